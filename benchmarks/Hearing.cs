@@ -85,7 +85,7 @@ internal sealed class Hearing
         byte[] file = File.ReadAllBytes(Path.Combine(Figure.Installed, "Resources", "sounds", sound + ".wav"));
         int channels = BitConverter.ToInt16(file, 22),
             times = Rate / BitConverter.ToInt32(file, 24),
-            count = (file.Length - 44) / 2 / channels;
+            count = BitConverter.ToInt32(file, 40) / 2 / channels;
         var sides = new float[2][];
         for (int side = 0; side < 2; side++)
         {

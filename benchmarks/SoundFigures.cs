@@ -1,12 +1,13 @@
 using Banners.Client;
 using Banners.Compiler.Sound;
+using Banners.Engine;
 
 namespace Banners.Bench;
 
 /// <summary>What an ear would mind in the compiled sounds and in the noise of a fight, for machines without a sound card.</summary>
 internal static class SoundFigures
 {
-    private const int Fights = 3;
+    private const int Fights = 11;
 
     private static readonly string[] flourishes =
     [
@@ -36,8 +37,9 @@ internal static class SoundFigures
         PrintLoudness();
         PrintStrings();
         Figure.PrintBetween("Bass that a small speaker keeps back, dB", heavy.Max(s => Hearing.Of(s).LostWithoutBass), 0, 6);
-        PrintMusic("Music of the city", "music_main", 1, leastSeconds: 120, leastRange: 3);
-        PrintMusic("Music of the battle", "music_boss", InitBehaviour.BatMusicVolume, leastSeconds: 80, leastRange: 4);
+        PrintMusic("Music of the start", "music_login", 1, 40);
+        PrintMusic("Music of the city", "music_main", 1, 200);
+        PrintMusic("Music of the battle", "music_boss", InitBehaviour.BatMusicVolume, 240);
         PrintFights(blind);
     }
 
@@ -49,12 +51,20 @@ internal static class SoundFigures
         Figure.PrintBetween("  an upgrade", Hearing.Of("music_succeed").Loudest, -24, -18);
     }
 
-    private static void PrintMusic(string what, string name, double volume, int leastSeconds, int leastRange)
+    /// <summary>All that may be heard under one name.</summary>
+    private static void PrintMusic(string what, string name, double volume, int leastSeconds)
     {
-        var music = Hearing.Of(name);
-        Figure.PrintBetween($"{what}, LUFS", music.Mean + 20 * Math.Log10(volume), -27, -20);
-        Figure.PrintBetween("  from quiet to loud, LU", music.Range, leastRange, 12);
-        Figure.PrintBetween("  seconds until it repeats", music.Seconds, leastSeconds, 240);
+        Hearing[] pieces =
+        [
+            .. Directory
+                .EnumerateFiles(Path.Combine(Figure.Installed, "Resources", "sounds"), name + "*.wav")
+                .Select(file => Hearing.Of(Path.GetFileNameWithoutExtension(file))),
+        ];
+        double[] loudness = [.. pieces.Select(piece => piece.Mean + 20 * Math.Log10(volume))];
+        Figure.PrintBetween($"{what}: the softest, LUFS", loudness.Min(), -27, -20);
+        Figure.PrintBetween("  the loudest", loudness.Max(), -27, -20);
+        Figure.PrintBetween("  least from quiet to loud, LU", pieces.Min(piece => piece.Range), 3, 12);
+        Figure.PrintBetween("  seconds until it repeats", pieces.Sum(piece => piece.Seconds), leastSeconds, 600);
     }
 
     /// <summary>A plucked note without its fundamental is thin, and one that has another colour than the last is no scale.</summary>
@@ -97,13 +107,29 @@ internal static class SoundFigures
     private static void PrintFights(BlindFights blind)
     {
         var recording = new FightRecording();
-        for (int seed = 1; seed <= Fights; seed++)
-            foreach (var mode in (LevelBehaviour.Mode[])[LevelBehaviour.Mode.PVE, LevelBehaviour.Mode.PVP])
-                blind.Ground.Fight(blind.Levels.Of(mode, blind.Levels.Team(seed), seed), recording.TakeStep);
+        List<double> seconds = [];
+        foreach (
+            var level in StageFigures.OnTheWay(Fights).Append(blind.Levels.Of(LevelBehaviour.Mode.PVP, blind.Levels.Team(1), 1))
+        )
+        {
+            blind.Ground.Fight(level, recording.TakeStep);
+            recording.EndFight();
+            seconds.Add(blind.Ground.Seconds);
+        }
         Figure.PrintBetween("  a blow, LUFS", recording.Loudness("sound_hit"), -34, -24);
         Figure.PrintBetween("  a skill", recording.Loudness("sound_skill"), -24, -14);
         Figure.PrintBetween("  a general's call", recording.Loudness("sound_call"), -26, -16);
-        Figure.PrintBetween("Blows above the battle's music, %", recording.BlowsAboveMusic, 60, 100);
-        Figure.PrintBetween("Highest peak of six fights, % of full scale", 100 * recording.Peak, 0, 100);
+        Figure.PrintBetween("Rage: the blow above its release, dB", recording.ImpactAboveRelease, 1, 8);
+        var (masked, above) = recording.BlowsAboveMusic;
+        Figure.PrintBetween($"Blows above the music, %: {masked}", above, 60, 100);
+        var (cut, heard) = recording.Heard;
+        Figure.PrintBetween($"Heard of each sound, %: {cut}", heard, 90, 100);
+        Figure.Print("Clicks where sounds begin, change and end", recording.Clicks, 0);
+        Figure.PrintBetween($"Highest peak of {seconds.Count} fights, % of full scale", 100 * recording.Peak, 0, 100);
+
+        Speakers.Recorded = false;
+        var hour = new MusicHour(seconds);
+        Figure.Print("The same second of music in an hour of play", hour.MostRepeated, 20);
+        Figure.PrintBetween("  fights that end in a strong part, %", hour.StrongEnds, 80, 100);
     }
 }

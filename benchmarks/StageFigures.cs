@@ -81,6 +81,23 @@ internal static class StageFigures
         Figure.Print("  gifts", trials.Count(trial => trial.IsGift), 0);
     }
 
+    /// <summary>Fights from the campaign's first stage to its last, each as an ordinary team meets it.</summary>
+    public static List<LevelInfo> OnTheWay(int count)
+    {
+        var server = LocalServer.Start(new() { Data = GameContent.Open(Figure.Installed), Seed = 1 }).Result;
+        var session = server.Realm.Sessions.Open(new byte[16]);
+        var stages = server.Realm.Rules.Stages.Normal;
+        List<LevelInfo> levels =
+        [
+            .. Enumerable
+                .Range(0, count)
+                .Select(i => (Stage: stages[i * stages.Count / count], Team: LineUps[i % LineUps.Length]))
+                .Select(fight => server.Realm.Act(session, c => Level(c, fight.Stage, fight.Team, 1, Side.Army(c, fight.Stage)))),
+        ];
+        server.DisposeAsync().AsTask().Wait();
+        return levels;
+    }
+
     private static List<Trial> Try(Func<Rules, IEnumerable<StageRule>> stages, Func<Call, StageRule, Side> enemy)
     {
         using var blind = new BlindFights();

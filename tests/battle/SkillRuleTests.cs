@@ -73,7 +73,7 @@ public sealed class SkillRuleTests : IDisposable
         float usual = officer.hitChannel.Volume;
         Order(hero);
         Until(() => officer.otherSkillSounding > 0, Second);
-        Assert.InRange(officer.hitChannel.Volume, 0.2f * usual, 0.5f * usual);
+        Assert.InRange(officer.hitChannel.Volume, 0.4f * usual, 0.8f * usual);
         Frames((int)(Sound.Find("sound_ready")!.Length * Second) - 1);
         Assert.Equal(1, officer.otherSkillSounding);
         Frames(3);

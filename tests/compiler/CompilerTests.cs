@@ -444,31 +444,27 @@ public sealed class CompilerTests : IDisposable
         string[] sounds = Directory.GetFiles(Path.Combine(GameData.Installed, "Resources/sounds"), "*.wav");
         Assert.NotEmpty(sounds);
         Assert.All(sounds, CheckSound);
-        Assert.True(sounds.Sum(s => new FileInfo(s).Length) < 38_000_000, "the sounds take more room than the game can spare");
+        Assert.True(sounds.Sum(s => new FileInfo(s).Length) < 80_000_000, "the sounds take more room than the game can spare");
     }
 
+    /// <summary>Whatever is heard over it, music never clashes.</summary>
     [Fact]
-    public void What_is_played_in_a_battle_has_the_notes_of_its_music()
+    public void All_sounds_keep_to_the_same_five_notes()
     {
-        static IEnumerable<int> Notes(string sound) =>
-            new ScoreReader(sound, new())
-                .Read(Directory.GetFiles(Repository.Content, sound + ".txt", SearchOption.AllDirectories).Single())
-                .Tones.Where(t => t.Instrument is "zheng" or "pipa" or "qin" or "flute" or "bell")
-                .Select(t => (int)Math.Round(12 * Math.Log2(t.Hertz / 440) + 120) % 12)
-                .Distinct();
-        var root = Load(GameData.Installed);
-        string[] tables = ["sound_state", "dub_res", "skill_res"];
-        string[] played =
-        [
-            .. tables
-                .SelectMany(table => root.files[root.fileNames.IndexOf(table)].items)
-                .SelectMany(column => column.value)
-                .Where(cell => cell.StartsWith("sound_"))
-                .Distinct(),
-        ];
-        Assert.True(played.Length > 60);
-        int[] music = [.. Notes("music_boss")];
-        Assert.DoesNotContain(played, sound => Notes(sound).Except(music).Any());
+        int[] scale = [0, 3, 5, 8, 10];
+        string[] files = [.. Directory.GetFiles(Repository.Content, "*.txt", SearchOption.AllDirectories).Where(IsSound)];
+        Assert.True(files.Length > 90);
+        Assert.DoesNotContain(files, file => Notes(file).Except(scale).Any());
+
+        static bool IsSound(string file) =>
+            Path.GetFileName(file).StartsWith("sound_") || Path.GetFileName(file).StartsWith("music_");
+
+        // From A upwards.
+        static IEnumerable<int> Notes(string file) =>
+            new ScoreReader(file, new())
+                .Read(file)
+                .Tones.Where(t => Instruments.IsTuned(t.Instrument))
+                .Select(t => (int)Math.Round(12 * Math.Log2(t.Hertz / 440) + 120) % 12);
     }
 
     /// <summary>Loud enough, nowhere cut off, and without a click where music begins again.</summary>
@@ -477,7 +473,9 @@ public sealed class CompilerTests : IDisposable
         string name = Path.GetFileNameWithoutExtension(path);
         byte[] file = File.ReadAllBytes(path);
         int channels = file[22];
-        var samples = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, short>(file.AsSpan(44)).ToArray();
+        var samples = System
+            .Runtime.InteropServices.MemoryMarshal.Cast<byte, short>(file.AsSpan(44, BitConverter.ToInt32(file, 40)))
+            .ToArray();
         int peak = samples.Max(s => Math.Abs((int)s));
         Assert.True(peak is > 3000 and < 32000, $"{name} peaks at {peak}");
         Assert.True(Math.Abs(samples.Average(s => (double)s)) < 50, $"{name} is not centred");

@@ -79,6 +79,32 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void A_fight_begins_with_other_music_than_the_last_and_the_citys_goes_on()
+    {
+        AudioSource Music() => sources.Single(s => s.Playing);
+        audio.PlayMainMusic();
+        Seconds(30);
+        List<(string, int)> beginnings = [];
+        for (int fight = 0; fight < 8; fight++)
+        {
+            audio.PlayBattleMusic();
+            beginnings.Add((Music().Clip!.Name, (int)Music().Seconds));
+            Seconds(3);
+        }
+        Assert.Equal(8, beginnings.Distinct().Count());
+        Assert.All(beginnings, beginning => Assert.StartsWith("music_boss", beginning.Item1));
+        audio.PlayOutcome(isWin: true);
+        Seconds(3);
+        Assert.StartsWith("music_win", Music().Clip!.Name);
+        // Nobody reads his spoils in silence.
+        Seconds(10);
+        Assert.Equal("music_main", Music().Clip!.Name);
+        Assert.InRange(Music().Seconds, 30, 40);
+        Seconds(120);
+        Assert.Equal("music_main_garden", Music().Clip!.Name);
+    }
+
+    [Fact]
     public void Missing_music_changes_nothing()
     {
         audio.PlayBg("music_login", true, 0, 1);

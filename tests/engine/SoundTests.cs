@@ -10,11 +10,13 @@ public sealed class SoundTests : IDisposable
     public void Dispose()
     {
         World.Reset();
+        Speakers.Recorded = false;
+        Speakers.Close();
         Assets.Clear();
         Directory.Delete(folder, true);
     }
 
-    // 16 bits, one channel, 8000 a second, with a part in front that nobody needs.
+    // 16 bits, one channel, 8000 a second, always at a quarter of full scale, with a part in front that nobody needs.
     private void Write(string name, float seconds)
     {
         byte[] file = new byte[56 + (int)(seconds * 16000)];
@@ -23,9 +25,13 @@ public sealed class SoundTests : IDisposable
         file[16] = 3;
         "fmt "u8.CopyTo(file.AsSpan(24));
         file[28] = 16;
-        BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(40), 16000);
+        file[34] = 1;
+        BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(36), 8000);
+        file[46] = 16;
         "data"u8.CopyTo(file.AsSpan(48));
         BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(52), file.Length - 56);
+        for (int i = 57; i < file.Length; i += 2)
+            file[i] = 32;
         File.WriteAllBytes(Path.Combine(folder, name + ".wav"), file);
     }
 
@@ -47,13 +53,13 @@ public sealed class SoundTests : IDisposable
         source.Clip = Sound.Find("test_gong");
         Assert.Equal(1.5f, source.Clip!.Length, 3);
 
-        source.Play(0.5f);
-        Seconds(1.8f);
+        source.Play();
+        Seconds(1.3f);
         Assert.True(source.Playing);
         Seconds(0.4f);
         Assert.False(source.Playing);
-        source.Play(pitch: 2);
-        Seconds(0.8f);
+        source.Play(from: 1);
+        Seconds(0.6f);
         Assert.False(source.Playing);
 
         source.Loop = true;
@@ -99,8 +105,7 @@ public sealed class SoundTests : IDisposable
             for (int i = 0; i < 8; i++)
             {
                 var source = new SceneObject().Add<AudioSource>();
-                source.Clip = Sound.Find("test_blow");
-                source.Play(pitch: pitch(i));
+                source.PlayOnce(Sound.Find("test_blow"), pitch: pitch(i));
             }
             int heard = AudioSource.Heard.Count(h => h.Seconds == 0);
             Seconds(0.1f);
@@ -108,5 +113,46 @@ public sealed class SoundTests : IDisposable
         }
         Assert.Equal(1, Heard(_ => 1));
         Assert.Equal(2, Heard(i => 1 + i / 100f));
+    }
+
+    /// <summary>What is stopped or made softer in the middle would click if it did so at once.</summary>
+    [Fact]
+    public void The_sound_card_gets_no_jumps()
+    {
+        Write("test_hum", 1);
+        Write("test_march", 11);
+        Assets.AddFolder(folder);
+        Speakers.Recorded = true;
+        float last = 0,
+            jump = 0;
+        float Hear(float seconds)
+        {
+            float[] mix = new float[2 * (int)(seconds * Speakers.Rate)];
+            Speakers.Mix(mix);
+            for (int i = 0; i < mix.Length; last = mix[i], i += 2)
+                jump = MathF.Max(jump, MathF.Abs(mix[i] - last));
+            return last;
+        }
+        var source = new SceneObject().Add<AudioSource>();
+        (source.Clip, source.Loop) = (Sound.Find("test_march"), true);
+        source.Play(from: 10);
+        // Over its end, and from the file again.
+        Assert.Equal(0.25f, Hear(3), 3);
+        source.Volume = 0.4f;
+        Assert.Equal(0.1f, Hear(0.2f), 3);
+        source.Side = 1;
+        Assert.Equal(0, Hear(0.2f), 3);
+        source.Side = 0;
+        Hear(0.2f);
+        source.Stop(fade: 0.5f);
+        Assert.InRange(Hear(0.1f), 0.02f, 0.1f);
+        Assert.Equal(0, Hear(0.8f), 4);
+        Assert.Equal(0, Hear(0.1f));
+        Assert.InRange(jump, 0.0001f, 0.002f);
+
+        // Its first moment is its own.
+        source.PlayOnce(Sound.Find("test_hum"));
+        Hear(0.1f);
+        Assert.InRange(jump, 0.1f, 0.2f);
     }
 }

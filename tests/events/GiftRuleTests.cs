@@ -220,9 +220,18 @@ public sealed class GiftRuleTests : RealRealm
             NoneLeft = 3;
         Begin();
         PassDays(40);
-        Assert.Equal(5, (await State()).fightRewardResp!.items.Single(gift => gift.needFight == Limited).leaveCount);
+        Assert.Equal(20, await Left());
+        Do(c =>
+        {
+            var zone = c.Shared<ZoneState>("zone");
+            (zone.TopRival, zone.RivalsReady) = (2 * Limited, false);
+            Rivals.All(c);
+        });
+        Assert.Equal(5, await Left());
         Do(c => c.Shared<PowerGiftWinners>("powergifts").Counts[Limited] = 5);
         Assert.Equal(NoneLeft, await ForPower(Limited));
+
+        async Task<int> Left() => (await State()).fightRewardResp!.items.Single(gift => gift.needFight == Limited).leaveCount;
     }
 
     [Theory, InlineData(Occasion.Roulette, "Wheel of Fortune"), InlineData(Occasion.Dice, "The Dice Board")]

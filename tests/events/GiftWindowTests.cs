@@ -60,6 +60,18 @@ public sealed class GiftWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_pack_that_he_earns_is_offered_while_he_plays()
+    {
+        new Walker(game).GoHome();
+        Assert.False(Shows("BuyTenGift"));
+        game.OnServer(c => c.Did(Deed.TenDraw));
+        game.Pass(TimeSpan.FromMinutes(1));
+        Until(() => Session.VelkConditionGiftStatus(VelkConditionGiftType.BuyTen));
+        new Walker(game).GoHome();
+        Until(() => Shows("BuyTenGift"));
+    }
+
+    [Fact]
     public void A_claimed_row_shows_its_own_rewards_and_the_dot_goes_with_the_last()
     {
         RewardHabits.InHall(game, 3);
@@ -159,6 +171,18 @@ public sealed class GiftWindowTests : IDisposable
         var again = new VelkChatInfo();
         game.OnServer(c => new CallOutFeature().Spoke(c, ChatGroup.ChatGroup_Zone, CallOutFeature.State(c).content, again));
         Assert.Empty(again.rewardItems);
+    }
+
+    [Fact]
+    public void The_call_out_waits_in_the_older_chat_where_that_is_in_use()
+    {
+        RewardHabits.InHall(RewardHabits.On(game, Occasion.CallOut), 17);
+        // As on a friend's server.
+        Session.ChatType = 1;
+        PressFirst<CallOutGiftVelkUIManager>();
+        Until(() => Current == "ui_win_chat");
+        Settle();
+        Assert.Contains("banners", Field(0).Text);
     }
 
     [Fact]

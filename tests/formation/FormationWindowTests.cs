@@ -59,7 +59,7 @@ public sealed class FormationWindowTests : IDisposable
         Assert.Contains(All<Label>(), label => label.Text == $"{power}");
         var place = PlaceOf(All<WiseskillItemPressHelper>().Single().Object);
         Input.Press(place);
-        Frames(10);
+        Frames(15);
         var tip = WiseskillDesView.instance.Object;
         Assert.Contains(tip.GetBelow<Label>(), label => label.Object.Active && label.Text.Contains('%'));
         Input.Release(place);

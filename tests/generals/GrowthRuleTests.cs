@@ -255,6 +255,22 @@ public sealed class GrowthRuleTests : RealRealm
     }
 
     [Fact]
+    public async Task A_better_soul_takes_the_place_of_a_lesser_one_of_its_kind()
+    {
+        Begin();
+        Do(c =>
+        {
+            c.Player.SoulBag.Souls.Clear();
+            c.Give(Goods.Parse("fightsoul_3_2*1"));
+        });
+        await Send("EquipFightSoulOne");
+        Do(c => c.Give(Goods.Parse("fightsoul_3_4*1, fightsoul_3_1*1")));
+        await Send("EquipFightSoulOne");
+        Assert.Equal([4], Ask(c => c.Player.General(ZhaoYun)!.Souls.ConvertAll(soul => soul.Star)));
+        Assert.Equal([1, 2], Ask(c => c.Player.SoulBag.Souls.ConvertAll(soul => soul.Star).Order()));
+    }
+
+    [Fact]
     public async Task Wearing_and_feeding_neither_lose_nor_double_any_experience()
     {
         Begin();

@@ -59,6 +59,24 @@ public sealed class HallTests : IDisposable
     }
 
     [Fact]
+    public void Whatever_opens_beside_a_general_takes_the_place_of_what_lay_there()
+    {
+        Begin(Wine);
+        foreach (string entry in (string[])["Levelup", "Starup", "Breakup", "Skillup", "FightSoul"])
+        {
+            Sight.Follow(entry);
+            Assert.Single(Open());
+            Sight.Follow("wujiangdetailBtn");
+            Assert.Equal([Hall.breakdown], Open());
+            Sight.Follow("wujiangdetailBtn");
+            Assert.Empty(Open());
+        }
+
+        static List<GeneralPanel> Open() =>
+            Hall.panels.FindAll(panel => panel.Object.Active && (panel is GeneralPopUp or PotionPanel or BreakdownPanel));
+    }
+
+    [Fact]
     public void Potions_raise_the_general_and_his_power_counts_up()
     {
         Begin($"{Wine}*300", "Levelup");

@@ -264,7 +264,7 @@ public sealed class LoginTests : IDisposable
     [InlineData("abcdefghijkl", null)]
     [InlineData("刘备 ", "warning_name_no_blank")]
     [InlineData("刘,备", "warning_name_invalid")]
-    [InlineData("", "warning_name_invalid")]
+    [InlineData("", "warning_name_empty")]
     public void Names_of_roles_are_looked_at(string name, string? why)
     {
         Connect();

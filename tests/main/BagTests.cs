@@ -196,6 +196,7 @@ public sealed class BagTests : IDisposable
     [InlineData(95, 4, false)]
     public void Fight_souls_that_find_no_room_are_lost_only_when_the_player_agrees(int held, int boxes, bool asks)
     {
+        Session.sysInfo.maxFightSoulNum = 100;
         Session.fightSoulCache.soulItems.AddRange(
             Enumerable.Range(0, held).Select(i => new FightSoulItem { type = 1, star = 1 })
         );

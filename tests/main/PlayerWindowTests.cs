@@ -111,7 +111,7 @@ public sealed class PlayerWindowTests : IDisposable
     [InlineData("刘关张赵马黄魏", "warning_nickNameTooLong")]
     [InlineData("a b", "warning_name_no_blank")]
     [InlineData("a,b", "warning_name_invalid")]
-    [InlineData("", "warning_name_invalid")]
+    [InlineData("", "warning_name_empty")]
     public void Names_are_looked_at_before_they_cost_anything(string name, string? warning)
     {
         Open<changenameVelkUIManager>(changenameVelkUIManager.With(null, null));
@@ -168,20 +168,18 @@ public sealed class PlayerWindowTests : IDisposable
     [InlineData(20, true)]
     public void A_new_level_is_celebrated_once_nothing_is_in_the_way(int giftFrom, bool offers)
     {
-        stage.Reply("syncMainInfo", new VelkMainPBRespExt { refreshTime = 86_400_000 });
+        var gift = new VelkConditionGiftResp
+        {
+            conditionalType = 1,
+            giftID = "g",
+            condition = "20",
+        };
+        stage.Reply("syncMainInfo", new VelkMainPBRespExt { refreshTime = 86_400_000, conditionGiftResps = [gift] });
         stage.Reply("checkOrder", new VelkCheckOrderResp());
         stage.Reply("activeGift", new VelkActiveConditionGiftResp());
         bool entered = false;
         Session.VelkLoadMain(_ => entered = true, null);
         Until(() => entered);
-        Session.payCache.VelkUpdateConditonGift(
-            new()
-            {
-                conditionalType = 1,
-                giftID = "g",
-                condition = "20",
-            }
-        );
         stage.Reply(
             "getPlayerLevelUp",
             new VelkPlayerLevelupInfoExt
@@ -189,6 +187,7 @@ public sealed class PlayerWindowTests : IDisposable
                 levelupInfo = new()
                 {
                     level = giftFrom,
+                    levels = 3,
                     powerReward = 10,
                     unlocks = [new() { unlockId = "3" }, new() { unlockId = "8" }],
                 },
@@ -200,7 +199,7 @@ public sealed class PlayerWindowTests : IDisposable
         MsgCenter.instance.Broadcast(MsgDef.Notify_Player_LevelUp);
         Until(() => UIController.instance.currentWindow == "ui_win_playerlevelup");
         Until(() => Label(4) == "60");
-        Assert.Equal(($"{giftFrom - 1}", $"{giftFrom}", "50", "x10"), (Label(0), Label(3), Label(1), Label(8)));
+        Assert.Equal(($"{giftFrom - 3}", $"{giftFrom}", "50", "x10"), (Label(0), Label(3), Label(1), Label(8)));
         Assert.Contains("招募", Label(9));
         // It stays while the mouse reads it, however long that takes.
         Input.Move(new(Screen.Width / 2f, Screen.Height / 2f));

@@ -172,6 +172,43 @@ public sealed class TouristTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void He_notices_what_is_paid_without_a_word_and_what_is_told_and_not_paid()
+    {
+        using var game = new PlayedGame(Setup);
+        Enter();
+        Settle();
+        long letter = game.OnServer(c => c.Post(new("", "", ""), new Goods(Purse.Silver, 76543))).id;
+        var receipts = new Receipts(game);
+        receipts.Begin("a claim");
+        VelkHttpWrapper.instance.VelkclickMailAttachement(true, letter, null, null);
+        Settle();
+        Assert.Contains("money_silver*76543", Assert.Single(receipts.Close()));
+
+        receipts.Begin("a boast");
+        new Takings(Front).Show(Purse.Gold, 765);
+        Settle();
+        Assert.Contains("money_gold*765", Assert.Single(receipts.Close()));
+    }
+
+    [Fact]
+    public void He_notices_news_that_take_him_back_to_the_top_of_a_list()
+    {
+        using var game = new PlayedGame(Setup);
+        Enter();
+        Sight.Follow("Package");
+        Assert.Empty(new Interruptions(game).Faults());
+        int polls = 0;
+        game.Line = (name, _, send) =>
+        {
+            // The first one comes before he is busy.
+            if (name == "loadTime" && ++polls == 2)
+                Front.GetBelow<ScrollView>(inactive: false).ForEach(view => view.ResetPosition());
+            return send();
+        };
+        Assert.Contains(new Interruptions(game).Faults(), fault => fault.StartsWith("news"));
+    }
+
+    [Fact]
     public void He_notices_what_the_client_was_never_told()
     {
         using var game = new PlayedGame(Setup);
@@ -179,5 +216,16 @@ public sealed class TouristTests(ITestOutputHelper output)
         Assert.Empty(Caches.Disagreements(game));
         game.OnServer(c => c.Player.Generals[0].Skills[0].Level--);
         Assert.Contains(Caches.Disagreements(game), found => found.StartsWith("generals."));
+    }
+
+    [Fact]
+    public void Modes_without_a_team_of_their_own_follow_the_battle_formation()
+    {
+        using var game = new PlayedGame(Setup with { Save = Save.Day1 });
+        Enter();
+        var session = VelkHttpWrapper.instance;
+        session.VelkChangeFormation([.. session.BattleFormation.wuJiangs.Skip(1)], null, null);
+        Settle();
+        Assert.Empty(Caches.Disagreements(game));
     }
 }

@@ -53,6 +53,27 @@ public sealed class ClockTests : RealRealm
         Assert.Equal(0, Lead(), 0.01);
     }
 
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(9)]
+    [InlineData(45)]
+    public void While_somebody_plays_time_passes_also_when_the_clock_is_put_right(double minutesFast)
+    {
+        var fight = TimeSpan.FromSeconds(90);
+        long start = Ask(c => c.Now);
+        Clock.Now -= TimeSpan.FromMinutes(minutesFast);
+        for (int i = 1; i <= 3; i++)
+        {
+            Clock.Now += fight;
+            Clock.Uptime += fight;
+            Assert.Equal(i * fight.TotalMilliseconds, Ask(c => c.Now) - start);
+        }
+        // The night.
+        Clock.Now += TimeSpan.FromHours(8);
+        Clock.Uptime += TimeSpan.FromHours(8);
+        Assert.Equal(Clock.Now.ToUnixTimeMilliseconds(), Ask(c => c.Now));
+    }
+
     [Fact]
     public async Task Days_pass_also_while_the_realm_is_ahead_and_nobody_plays()
     {

@@ -9,7 +9,14 @@ public sealed class ServerFixture : IAsyncLifetime
     {
         public DateTimeOffset Now { get; set; } = new(2026, 3, 1, 5, 0, 0, TimeSpan.Zero);
 
+        /// <summary>By the clock that nobody can set.</summary>
+        public TimeSpan Uptime { get; set; }
+
+        public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+
         public override DateTimeOffset GetUtcNow() => Now;
+
+        public override long GetTimestamp() => Uptime.Ticks;
     }
 
     private readonly List<TestClient> _clients = [];

@@ -189,6 +189,7 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
             Assert.Equal((true, "./1.0.5.zip"), (early!.update, early.url));
             Assert.Equal(early.size, (await http.GetByteArrayAsync(server.Url + early.url)).Length);
             Assert.Equal(System.Net.HttpStatusCode.NotFound, (await http.GetAsync(server.Url + "..%2fserver.db")).StatusCode);
+            Assert.Contains("./play --server", await http.GetStringAsync(server.Url));
         }
         finally
         {

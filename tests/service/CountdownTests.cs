@@ -24,6 +24,8 @@ public sealed class CountdownTests : IDisposable
                 {
                     power = 1,
                     maxPower = 10,
+                    powerStep = 360_000,
+                    nextPowerTime = 360_000,
                     skillNum = 5,
                     maxSkillNum = 5,
                     skillNumRecoverTime = 600,
@@ -71,7 +73,7 @@ public sealed class CountdownTests : IDisposable
     }
 
     [Fact]
-    public void Stamina_comes_back_a_point_at_a_time()
+    public void Stamina_comes_back_up_to_its_limit_also_while_the_computer_sleeps()
     {
         Load(static _ => { });
         for (int second = 0; second < 359; second++)
@@ -79,11 +81,11 @@ public sealed class CountdownTests : IDisposable
         Assert.Equal((1, 1000), (Service.playerInfo.power, Service.NextPowerTime));
         World.Frame(1);
         Assert.Equal((2, 360_000), (Service.playerInfo.power, Service.NextPowerTime));
-        // After a pause the server says how much it really was.
+        World.Frame(800);
+        Assert.Equal((4, 280_000), (Service.playerInfo.power, Service.NextPowerTime));
         World.Frame(3600);
-        World.Frame(1);
-        Assert.Equal(3, Service.playerInfo.power);
-        Assert.Equal((5, 600), (Service.playerInfo.skillNum, Service.NextSkillNumTime));
+        Assert.Equal((10, 0), (Service.playerInfo.power, Service.NextPowerTime));
+        Assert.Equal((5, 0), (Service.playerInfo.skillNum, Service.NextSkillNumTime));
     }
 
     [Fact]

@@ -362,7 +362,7 @@ public sealed class StageTests : IDisposable
             new() { success = true, info = Run() },
             then => Service.VelkAlwaysAttackRestart(then, null)
         );
-        Assert.Equal("guanyu zhaoyun zhangfei | ", Show(Choice()));
+        Assert.Equal("guanyu zhaoyun zhangfei | zhangfei guanyu zhaoyun", Show(Choice()));
         Assert.All(Choice().wuJiangs, c => Assert.Equal(1000, c.currentBlood));
     }
 

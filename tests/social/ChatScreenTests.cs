@@ -161,6 +161,28 @@ public sealed class ChatScreenTests
         Assert.Equal("half a sent", ChatInput.Text);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_is_typed_while_a_line_is_on_its_way_begins_the_next(bool oldChat)
+    {
+        using var game = Begin(oldChat);
+        if (oldChat)
+            Sight.Follow("liaotian");
+        else
+            InChat("openChatBtn");
+        var field = oldChat ? Field(0) : ChatInput;
+        field.Text = "first";
+        field.Focus();
+        Input.Strike(Key.Enter);
+        Input.Type("secon");
+        Settle();
+        Assert.True(Reads(oldChat ? Front : Chat, "first"));
+        Input.Type("d");
+        Frames(2);
+        Assert.Equal("second", field.Text);
+    }
+
     [Fact]
     public void No_line_leaves_its_row_or_its_colour()
     {
@@ -221,6 +243,7 @@ public sealed class ChatScreenTests
         Sight.Follow("friend", "Talk");
         Until(() => Reads(Front, "gladly"));
         Sight.Follow("Delete", "Remove");
+        Agree();
         Assert.True(Find("nobody")!.Active);
         Assert.Empty(game.OnServer(c => Circle.Of(c.Other(guan.Id)!).Friends));
     }

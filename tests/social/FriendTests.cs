@@ -92,8 +92,42 @@ public sealed class FriendTests : RealRealm
         Assert.True(await IsCalled());
         // Of more gifts than a day has room for, that of a real friend is not the one left over.
         Assert.True((await Friends(guan))[0] is { hasChat: true, hasPower: true } first && first.playerId == liu.PlayerId);
-        await guan.Send<VelkSysSingleChatReq, VelkChatInfo>("SysSingleChat", new() { time = -1, friendId = liu.PlayerId });
-        Assert.False(await IsCalled());
+        // On the older screen he reads one friend's lines; in the chat window, everybody's.
+        foreach (string read in (string[])[liu.PlayerId, ""])
+        {
+            Assert.True((await Friends(guan))[0].hasChat);
+            await guan.Send<VelkSysSingleChatReq, VelkChatInfo>("SysSingleChat", new() { friendId = read });
+            Assert.False(await IsCalled() || (await Friends(guan))[0].hasChat);
+            Clock.Now += TimeSpan.FromSeconds(2);
+            await liu.Send<VelkSingleChatReq, VelkChatInfo>(
+                "DoSingleChat",
+                new() { friendId = guan.PlayerId, content = "Well?" }
+            );
+        }
+    }
+
+    [Fact]
+    public async Task A_rival_who_speaks_is_there_and_the_poll_tells_when_somebody_has_done_something_or_gone()
+    {
+        var (liu, guan) = (await Lord(), await Lord("guan"));
+        await BefriendRivals(liu, 5);
+        async Task<int> Dealings()
+        {
+            await Plain<VelkSysNoticeEx>(liu, "syncSysInfo");
+            return (await Plain<VelkLoadTimeResp>(liu, "loadTime")).dealings;
+        }
+
+        var absent = (await Friends(liu)).Find(friend => friend.loginTime != "online")!;
+        Do(c => Talk.Say(c.Other(absent.playerId)!, ChatGroup.ChatGroup_Zone, "Who goes there?"));
+        Assert.Equal("online", (await Friends(liu)).Find(friend => friend.playerId == absent.playerId)!.loginTime);
+
+        int quiet = await Dealings();
+        Assert.Equal(quiet, await Dealings());
+        await Apply(guan, liu.PlayerId);
+        int called = await Dealings();
+        Assert.NotEqual(quiet, called);
+        Clock.Now += TimeSpan.FromMinutes(4);
+        Assert.NotEqual(called, await Dealings());
     }
 
     [Fact]
@@ -107,7 +141,7 @@ public sealed class FriendTests : RealRealm
         Assert.DoesNotContain(full.PlayerId, await Applicants(late));
         await About<VelkSingleAgreeResp>(late, "SingleAgree", full.PlayerId);
         await Apply(late, full.PlayerId);
-        Assert.Empty(await Applicants(full));
+        Assert.Equal([late.PlayerId], await Applicants(full));
         await Plain<VelkAllAgreeResp>(full, "AgreeAll");
         Assert.Equal((30, 0), ((await Friends(full)).Count, (await Friends(late)).Count));
     }

@@ -123,7 +123,7 @@ public sealed class TalkTests : RealRealm
         async Task<int> Centre() =>
             (await Client.Send<ServerAccept, VelkCenterNotice>("getCenterNotice", new()))!.noticeList.Count;
         Do(c => c.Player.Level = 20);
-        Assert.Equal(["Begins today: Limited General", "Begins today: Hunt of the Hour"], await Marquee());
+        Assert.Equal(["Begins today: Limited-Time General", "Begins today: Hunt of the Hour"], await Marquee());
         Do(c => Enumerable.Range(1, 7).ToList().ForEach(place => c.Proclaim("ladder", "{1}", place)));
         Assert.Equal((3, 3, 0), ((await Marquee()).Count, (await Marquee()).Count, await Centre()));
         Clock.Now += TimeSpan.FromMinutes(31);

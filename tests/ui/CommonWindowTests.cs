@@ -82,6 +82,27 @@ public sealed class CommonWindowTests : IDisposable
     }
 
     [Fact]
+    public void Details_stay_after_a_click_and_end_with_a_held_finger()
+    {
+        var cell = new SceneObject("cell", screen.Object).Add<ItemDescription>();
+        cell.itemName = "money_gold";
+        var details = DescProp.instance.detailPanel.Object;
+        cell.OnPress(true);
+        cell.OnPress(false);
+        WindowStage.Frames(30);
+        Assert.True(details.ActiveSelf);
+        Input.Press(default);
+        WindowStage.Frames(1);
+        Assert.False(details.ActiveSelf);
+
+        cell.OnPress(true);
+        WindowStage.Frames(30);
+        cell.OnPress(false);
+        Assert.False(details.ActiveSelf);
+        Input.Release(default);
+    }
+
+    [Fact]
     public void The_cover_stays_as_long_as_one_request_runs()
     {
         var cover = VelkLoading.instance;

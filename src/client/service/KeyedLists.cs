@@ -30,4 +30,16 @@ internal static class KeyedLists
     /// <returns>The record that is now held.</returns>
     public static T Merge<T>(this Dictionary<string, T> held, string key, T given)
         where T : class => held.TryGetValue(key, out var found) ? found.CopyFrom(given) : held[key] = given;
+
+    /// <summary>
+    /// The rows of a newer reply. Those that a window knows stay the same records, with the new values: the player may have chosen
+    /// one, and a window above may hold it.
+    /// </summary>
+    public static List<T> Renewed<T, TKey>(this List<T> held, List<T> given, Func<T, TKey> key)
+        where T : class
+        where TKey : notnull
+    {
+        var known = held.DistinctBy(key).ToDictionary(key);
+        return given.ConvertAll(row => known.GetValueOrDefault(key(row))?.CopyFrom(row) ?? row);
+    }
 }

@@ -7,18 +7,12 @@ namespace Banners.Client;
 // The server sends what is left of a time. Between its replies every such time runs on here, once a second.
 public sealed partial class VelkHttpWrapper
 {
-    /// <summary>Milliseconds for one point.</summary>
-    private const long reconvertime = 360_000,
-        robrecovertime = 1_800_000;
     private const long Hour = 3_600_000,
         UsualClockShift = 7 * Hour;
 
     private const int OnTheRoad = 1,
         Arrived = 2;
 
-    private long nextPowerTime,
-        nextRobPowerTime,
-        nextSkillNumTime;
     private long secretStoreStartTime,
         secretStoreEndTime;
 
@@ -35,11 +29,11 @@ public sealed partial class VelkHttpWrapper
     public long ClockShift { get; private set; } = UsualClockShift;
 
     /// <summary>Milliseconds until the next point of stamina, and of stamina for robberies.</summary>
-    public long NextPowerTime => nextPowerTime;
-    public long NextRobPowerTime => nextRobPowerTime;
+    public long NextPowerTime => playerInfo.nextPowerTime;
+    public long NextRobPowerTime => huBaoCache.resp.nextRobPowerTime;
 
     /// <summary>Seconds until the next skill point.</summary>
-    public long NextSkillNumTime => nextSkillNumTime;
+    public long NextSkillNumTime => playerInfo.nextSkillNumTime / 1000;
 
     /// <param name="req">The time of the last notice that the caller has seen.</param>
     /// <param name="onFinished">Not called once the player has left the game.</param>
@@ -54,7 +48,7 @@ public sealed partial class VelkHttpWrapper
                 if (r.success)
                 {
                     VelkUpdateTimeInfo(r.time!);
-                    TakeRecovered(r.playerInfo);
+                    Take(r.playerInfo);
                 }
                 Finish(onFinished, r.notice!);
             },
@@ -125,8 +119,10 @@ public sealed partial class VelkHttpWrapper
         VelkJiaNianHuaHint = !timeInfo.nothingAtCarnival;
         VelkGoalTaskHint = !timeInfo.nothingAtGoals;
         FriendsCall = timeInfo.friendsCall;
+        if (timeInfo.hasOffer)
+            MarkStale();
         mailCache.mailInfo.dayTime = timeInfo.dayTime;
-        TakeRecovered(timeInfo.playerInfo);
+        Take(timeInfo.playerInfo);
         if (payCache.monthCard is { } card)
         {
             card.count = timeInfo.monthCardPersonCount;
@@ -143,31 +139,7 @@ public sealed partial class VelkHttpWrapper
             return;
         dealings = timeInfo.dealings;
         ForgetFriends();
-        UIController.instance.tranverseEachWindow(static window =>
-        {
-            if (window.Object.Active)
-                window.AfterDealings();
-        });
-    }
-
-    /// <summary>A point that the server has counted already is not counted here once more: the next one takes its whole time.</summary>
-    private void TakeRecovered(VelkPlayerInfo? player)
-    {
-        if (player?.power > playerInfo.power)
-            nextPowerTime = reconvertime;
-        if (player?.skillNum > playerInfo.skillNum)
-            nextSkillNumTime = playerInfo.skillNumRecoverTime;
-        Take(player);
-    }
-
-    private void RestartRecovery()
-    {
-        if (playerInfo.power < playerInfo.maxPower)
-            nextPowerTime = reconvertime;
-        if (huBaoCache.resp.robPower < huBaoCache.resp.maxRobPower)
-            nextRobPowerTime = robrecovertime;
-        if (playerInfo.skillNum < playerInfo.maxSkillNum)
-            nextSkillNumTime = playerInfo.skillNumRecoverTime;
+        UIController.instance.tranverseEachWindow(static window => window.TellDealings());
     }
 
     private IEnumerator RefreshTime()
@@ -196,16 +168,16 @@ public sealed partial class VelkHttpWrapper
         AgeDraws(ms);
         AgeGifts(ms);
         AgeModes(ms);
-        Recover(ref nextPowerTime, ref playerInfo.power, playerInfo.maxPower, ms, reconvertime, 1000);
-        Recover(ref nextRobPowerTime, ref huBaoCache.resp.robPower, huBaoCache.resp.maxRobPower, ms, robrecovertime, 1000);
+        Recover(ref playerInfo.nextPowerTime, ref playerInfo.power, playerInfo.maxPower, playerInfo.powerStep, ms);
         Recover(
-            ref nextSkillNumTime,
+            ref playerInfo.nextSkillNumTime,
             ref playerInfo.skillNum,
             playerInfo.maxSkillNum,
-            ms / 1000,
-            playerInfo.skillNumRecoverTime,
-            1
+            playerInfo.skillNumRecoverTime * 1000L,
+            ms
         );
+        var raids = huBaoCache.resp;
+        Recover(ref raids.nextRobPowerTime, ref raids.robPower, raids.maxRobPower, raids.robPowerStep, ms);
     }
 
     private void AgeDraws(long ms)
@@ -333,17 +305,14 @@ public sealed partial class VelkHttpWrapper
         open = startsIn <= 0 && endsIn > 0;
     }
 
-    /// <summary>One point at a time, however much time has passed: the server sends the true number before long.</summary>
-    private static void Recover(ref long next, ref int points, int most, long passed, long period, long last)
+    /// <param name="step">Milliseconds for one point.</param>
+    private static void Recover(ref long next, ref int points, int most, long step, long passed)
     {
-        if (points >= most)
-            next = period;
-        else if (next > last)
-            next -= passed;
-        else
-        {
-            next = period;
+        if (next <= 0)
+            return;
+        for (next -= passed; next <= 0 && points < most; next += step)
             points++;
-        }
+        if (points >= most)
+            next = 0;
     }
 }

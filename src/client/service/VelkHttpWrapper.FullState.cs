@@ -50,7 +50,6 @@ public sealed partial class VelkHttpWrapper
                 TakeModes(state);
                 TakeSession(state);
                 TakePayment(state);
-                RestartRecovery();
                 isWhole = true;
                 Start(RefreshTime(), nameof(RefreshTime));
                 onFinished?.Invoke(Main());

@@ -152,8 +152,13 @@ public sealed partial class VelkHttpWrapper
                 case null:
                     break;
                 case VelkPlayerInfo player:
-                    hasRisen |= player.VipLevel > playerInfo.VipLevel;
+                    hasRisen |= isEnteredGame && (player.VipLevel > playerInfo.VipLevel || player.Level > playerInfo.Level);
                     playerInfo.CopyFrom(player);
+                    break;
+                case VelkFormation team:
+                    // It stands in for the teams of all modes that have none of their own yet.
+                    isWhole &= wuJCache.formation.IsSameAs(team);
+                    wuJCache.VelkUpdateFormation(team);
                     break;
                 case VelkWuJiang general:
                     wuJCache.VelkUpdateWuJiangDetail(general);
@@ -209,6 +214,13 @@ public sealed partial class VelkHttpWrapper
     {
         isFighting = true;
         LevelBehaviour.instance.StartLevel(url, request);
+    }
+
+    /// <summary>No battle has begun, and something is not as this client believes.</summary>
+    public void ForgetFight()
+    {
+        isFighting = false;
+        MarkStale();
     }
 
     /// <summary>Forgets the player who was logged in, with everything asked for him that is still on its way.</summary>

@@ -13,7 +13,7 @@ public sealed partial class VelkHttpWrapper
     /// <summary>A battle runs whose end may bring all that it changes.</summary>
     private bool isFighting;
 
-    /// <summary>The player has a higher VIP level now. It allows more of almost everything, and no reply tells of that.</summary>
+    /// <summary>The player has a higher level now, or VIP level. It changes almost everything, and no reply tells of that.</summary>
     private bool hasRisen;
 
     /// <summary>Milliseconds until the next day of the game.</summary>

@@ -16,6 +16,9 @@ public static class Durations
     /// <summary>"04:09".</summary>
     public static string Minutes(long milliseconds) => $@"{TimeSpan.FromMilliseconds(milliseconds):mm\:ss}";
 
+    /// <summary>"01:30:25", with the hundredths fainter: else it would read as hours.</summary>
+    public static string Hundredths(TimeSpan left) => FormattableString.Invariant($@"{left:mm\:ss}[b3ada6]{left:\:ff}[-]");
+
     /// <summary>The text of a key that has gaps for hours, minutes and seconds.</summary>
     public static string InWords(string key, long milliseconds)
     {

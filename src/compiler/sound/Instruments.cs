@@ -30,7 +30,23 @@ public static class Instruments
 
     public static IEnumerable<string> Names => Players.Keys;
 
+    /// <summary>What it plays is heard as a note of a scale.</summary>
+    public static bool IsTuned(string name) => name is "zheng" or "pipa" or "qin" or "flute" or "bell";
+
     public static bool Exists(string name) => Players.ContainsKey(name);
+
+    /// <summary>Tones that sound the same are the same here: when, where and how loud they are heard is no matter of the instrument.</summary>
+    public static Tone Alike(Tone tone)
+    {
+        const double finestForce = 0.05;
+        var alike = tone with { Start = 0, Pan = 0, Gain = 1, Force = Math.Round(tone.Force / finestForce) * finestForce };
+        return tone.Instrument switch
+        {
+            "zheng" or "pipa" or "qin" => alike with { Seconds = Strings.Trembles(tone.Seconds) ? 1 : 0 },
+            "drum" or "tap" or "gong" or "bell" or "wood" or "coin" => alike with { Seconds = 0 },
+            _ => alike,
+        };
+    }
 
     /// <summary>The same tone with the same seed always sounds the same.</summary>
     public static float[] Play(Tone tone, int seed) => Players[tone.Instrument](tone, new Random(seed));

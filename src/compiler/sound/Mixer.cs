@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Banners.Compiler.Sound;
 
 /// <summary>Plays a score: music in stereo at half the rate, everything else in mono, and at the full one unless it is soft.</summary>
@@ -30,12 +32,15 @@ public static class Mixer
             .Tones.Select(tone =>
                 (Tone: tone, Take: hand.Next(Takes), Start: tone.Start + (score.Music ? 0.012 * hand.NextDouble() : 0))
             )
-            .GroupBy(s => (Tone: s.Tone with { Start = 0 }, s.Take), s => (int)(s.Start * Instruments.Rate))
+            .GroupBy(
+                s => (Tone: Instruments.Alike(s.Tone), s.Take),
+                s => (s.Tone.Pan, s.Tone.Gain, Start: (int)(s.Start * Instruments.Rate))
+            )
             .ToArray();
         bool loops = length > 0;
         float[] left = new float[length],
             right = new float[length];
-        foreach (var (tone, sound, start) in strokes.AsParallel().AsOrdered().SelectMany(Play))
+        foreach (var (pan, gain, start, sound) in strokes.AsParallel().AsOrdered().SelectMany(Play))
         {
             if (!loops && start + sound.Length > length)
             {
@@ -43,16 +48,16 @@ public static class Mixer
                 Array.Resize(ref left, length);
                 Array.Resize(ref right, length);
             }
-            double angle = (tone.Pan + 1) * Math.PI / 4;
-            float toLeft = (float)(tone.Gain * Math.Cos(angle) * Math.Sqrt(2)),
-                toRight = (float)(tone.Gain * Math.Sin(angle) * Math.Sqrt(2));
+            double angle = (pan + 1) * Math.PI / 4;
+            float toLeft = (float)(gain * Math.Cos(angle) * Math.Sqrt(2)),
+                toRight = (float)(gain * Math.Sin(angle) * Math.Sqrt(2));
             // What still rings at the end of a round is heard at its beginning.
-            for (int i = 0, at = start % length; i < sound.Length; i++)
+            for (int done = 0, at = start % length; done < sound.Length; at = 0)
             {
-                left[at] += toLeft * sound[i];
-                right[at] += toRight * sound[i];
-                if (++at == length)
-                    at = 0;
+                var part = sound.AsSpan(done, Math.Min(sound.Length - done, length - at));
+                Add(part, toLeft, left.AsSpan(at));
+                Add(part, toRight, right.AsSpan(at));
+                done += part.Length;
             }
         }
         if (!loops)
@@ -70,13 +75,24 @@ public static class Mixer
                 .Select((near, side) => WithoutRumble(Reflect(near, sides[1 - side], score.Room, 23 * side, loops), 25, loops)),
         ];
 
-        IEnumerable<(Tone, float[], int)> Play(IGrouping<(Tone Tone, int Take), int> stroke)
+        IEnumerable<(double, double, int, float[])> Play(
+            IGrouping<(Tone Tone, int Take), (double Pan, double Gain, int Start)> stroke
+        )
         {
             var (tone, take) = stroke.Key;
             double force = Math.Clamp(tone.Force * (0.95 + 0.05 * take), 0, 1);
             float[] sound = Instruments.Play(tone with { Force = force }, name + take + (int)(10 * tone.Hertz));
-            return stroke.Select(start => (tone, sound, start));
+            return stroke.Select(s => (s.Pan, s.Gain, s.Start, sound));
         }
+    }
+
+    private static void Add(ReadOnlySpan<float> sound, float gain, Span<float> mix)
+    {
+        int i = 0;
+        for (; i <= sound.Length - Vector<float>.Count; i += Vector<float>.Count)
+            (new Vector<float>(mix[i..]) + gain * new Vector<float>(sound[i..])).CopyTo(mix[i..]);
+        for (; i < sound.Length; i++)
+            mix[i] += gain * sound[i];
     }
 
     /// <summary>Takes out what lies below a pitch.</summary>
@@ -109,31 +125,34 @@ public static class Mixer
         return result;
     }
 
-    private static readonly double[] LowPass =
+    private const int Reach = 24;
+
+    // With a zero at its end, it fills whole vectors.
+    private static readonly float[] lowPass =
     [
         .. Enumerable
-            .Range(-24, 49)
+            .Range(-Reach, 2 * Reach + 1)
             .Select(n =>
-                (n == 0 ? 0.47 : Math.Sin(Math.PI * 0.47 * n) / (Math.PI * n)) * (0.5 + 0.5 * Math.Cos(Math.PI * n / 25))
+                (float)(
+                    (n == 0 ? 0.47 : Math.Sin(Math.PI * 0.47 * n) / (Math.PI * n))
+                    * (0.5 + 0.5 * Math.Cos(Math.PI * n / (Reach + 1)))
+                )
             ),
+        .. new float[2 * Reach - 1],
     ];
 
     private static float[] Halve(float[] sound, bool loops)
     {
+        float[] before = loops ? sound[^Reach..] : new float[Reach],
+            after = loops ? sound[..lowPass.Length] : new float[lowPass.Length],
+            all = [.. before, .. sound, .. after];
         var half = new float[sound.Length / 2];
         for (int i = 0; i < half.Length; i++)
         {
-            double value = 0;
-            for (int n = -24; n <= 24; n++)
-            {
-                int at = 2 * i + n;
-                if (loops)
-                    at = (at + sound.Length) % sound.Length;
-                else if (at < 0 || at >= sound.Length)
-                    continue;
-                value += LowPass[n + 24] * sound[at];
-            }
-            half[i] = (float)value;
+            var sum = Vector<float>.Zero;
+            for (int n = 0; n <= 2 * Reach; n += Vector<float>.Count)
+                sum += new Vector<float>(lowPass, n) * new Vector<float>(all, 2 * i + n);
+            half[i] = Vector.Sum(sum);
         }
         return half;
     }
@@ -155,7 +174,7 @@ public static class Mixer
         for (int i = 0; i < length; i++)
         for (int c = 0; c < channels.Length; c++)
             samples[i * channels.Length + c] = (short)Math.Round(32767 * Limit(channels[c][i] * gain));
-        return Wave.Write(samples, channels.Length, rate);
+        return Wave.Write(samples, channels.Length, rate, [.. score.Entries.Select(e => (int)(e * rate))], score.HasNotes);
     }
 
     /// <summary>Bends the few highest peaks instead of cutting them.</summary>

@@ -15,6 +15,7 @@ public static class Pipes
         var breath = new Resonator(tone.Hertz * 2, tone.Hertz * 0.8);
         double phase = 0,
             level = 0.55 + 0.45 * tone.Force;
+        double[] tube = [.. Overtones.Select((o, n) => o * Math.Pow(level, n) * Reed((n + 1) * tone.Hertz) / Reed(tone.Hertz))];
         for (int i = 0; i < length; i++)
         {
             double seconds = (double)i / Instruments.Rate;
@@ -24,12 +25,21 @@ public static class Pipes
             phase += tone.Hertz * Math.Pow(2, semitones / 12) / Instruments.Rate;
             double loud = Math.Min(seconds / rise, 1) * Math.Clamp((tone.Seconds + fall - seconds) / fall, 0, 1);
             loud *= loud * (1 + 0.12 * late * Math.Sin(Math.Tau * 4.9 * seconds + 1)) * (0.8 + 0.2 * Math.Exp(-3 * seconds));
-            double value = 0;
-            for (int n = 0; n < Overtones.Length; n++)
-                value += Overtones[n] * Math.Pow(level, n) * Math.Sin(Math.Tau * phase * (n + 1));
+            // Each overtone follows from the two below it.
+            var (sine, cosine) = Math.SinCos(Math.Tau * phase);
+            double value = 0,
+                below = 0;
+            foreach (double strength in tube)
+            {
+                value += strength * sine;
+                (below, sine) = (sine, 2 * cosine * sine - below);
+            }
             value += 0.9 * breath.Next(random.NextDouble() * 2 - 1) * (0.35 + Math.Exp(-18 * seconds));
             sound[i] = (float)(0.34 * (0.3 + 0.87 * tone.Force) * loud * value);
         }
         return sound;
     }
+
+    /// <summary>The thin skin over one hole buzzes at its own height, whatever is played: low notes are rich, high ones pure.</summary>
+    private static double Reed(double hertz) => 1 + 1.6 * Math.Exp(-Math.Pow(Math.Log2(hertz / 1900) / 0.7, 2));
 }

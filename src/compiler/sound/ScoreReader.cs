@@ -37,6 +37,7 @@ public sealed partial class ScoreReader(string file, Faults faults)
         _line,
         _barSteps = 8;
     private bool _loop;
+    private int[] _entries = [];
 
     public Score Read(string path)
     {
@@ -83,6 +84,9 @@ public sealed partial class ScoreReader(string file, Faults faults)
             case "loop":
                 _loop = true;
                 break;
+            case "enter" when words.Length > 1:
+                _entries = [.. Enumerable.Range(1, words.Length - 1).Select(i => (int)Number(words, i, 0))];
+                break;
             case "phrase" when words.Length > 2:
                 _phrases[words[1]] = Spell(text[(text.IndexOf(words[1], 6, StringComparison.Ordinal) + words[1].Length)..]);
                 break;
@@ -115,7 +119,7 @@ public sealed partial class ScoreReader(string file, Faults faults)
                 break;
             default:
                 if (_voices.Count == 0)
-                    Fault(words[0], "is none of tempo, key, bar, room, loudness, soft, loop, phrase, voice, hit");
+                    Fault(words[0], "is none of tempo, key, bar, room, loudness, soft, loop, enter, phrase, voice, hit");
                 else
                     AddSteps(_voices[^1], text);
                 break;
@@ -169,6 +173,7 @@ public sealed partial class ScoreReader(string file, Faults faults)
         int length = _voices.Max(v => v.Steps.Count);
         if (_loop)
             score.Loop = length * _step;
+        score.Entries.AddRange(_entries.Select(bar => bar * _barSteps * _step));
         foreach (var voice in _voices.Where(v => v.Steps.Count > 0))
             for (int step = 0; step < (voice.Repeat ? length : voice.Steps.Count); step++)
             {

@@ -23,15 +23,20 @@ public static class Shape
     /// <param name="semitones">How far it is off after so many seconds.</param>
     public static float[] Bend(float[] sound, Func<double, double> semitones)
     {
+        // No hand moves faster than this.
+        const int steady = 32;
         var result = new float[sound.Length];
-        double at = 0;
+        double at = 0,
+            step = 1;
         for (int i = 0; i < result.Length; i++)
         {
             int whole = (int)at;
             if (whole + 1 >= sound.Length)
                 break;
             result[i] = (float)(sound[whole] + (at - whole) * (sound[whole + 1] - sound[whole]));
-            at += Math.Pow(2, semitones((double)i / Instruments.Rate) / 12);
+            if (i % steady == 0)
+                step = Math.Pow(2, semitones((double)i / Instruments.Rate) / 12);
+            at += step;
         }
         return result;
     }

@@ -3,12 +3,17 @@ namespace Banners.Compiler.Sound;
 /// <summary>A plucked string: its shape runs round a delay line and loses a little of its brightness each time.</summary>
 public static class Strings
 {
+    /// <summary>In Hertz.</summary>
+    private const double BrightUpTo = 330;
+
     /// <param name="ring">Seconds until a middle string has faded.</param>
     /// <param name="softness">How fast the high tones fade, 0 to 0.5.</param>
     /// <param name="place">Where the finger plucks, as part of the string.</param>
     public static float[] Pluck(Tone tone, Random random, double ring, double softness, double place)
     {
         double period = Instruments.Rate / tone.Hertz;
+        // A short string runs its round more often, and would soon be a bare sine if it lost as much in each.
+        softness *= Math.Min(1, BrightUpTo / tone.Hertz);
         // High strings are short and fade sooner.
         double fade = ring * Math.Pow(220 / tone.Hertz, 0.45);
         double keep = Math.Pow(10, -3 / (fade * tone.Hertz));
@@ -17,8 +22,9 @@ public static class Strings
         double part = delay - whole,
             bend = (1 - part) / (1 + part);
 
-        var line = Burst(whole, place, 0.4 + 0.4 * (1 - tone.Force), nail: 0.25 + 0.25 * tone.Force, random);
-        int length = (int)((fade * 1.1 + 0.05) * Instruments.Rate);
+        double dark = (0.4 + 0.4 * (1 - tone.Force)) * Math.Min(1, 2 * BrightUpTo / tone.Hertz);
+        var line = Burst(whole, place, dark, nail: 0.25 + 0.25 * tone.Force, random);
+        int length = (int)((fade * 0.9 + 0.05) * Instruments.Rate);
         var sound = new float[length];
         double last = 0,
             lastIn = 0,
@@ -91,10 +97,12 @@ public static class Strings
         return result;
     }
 
+    public static bool Trembles(double seconds) => seconds > 0.7;
+
     /// <summary>The left hand: a slide into the note and a slow trembling of long ones.</summary>
     private static float[] Touch(float[] sound, Tone tone, double ring)
     {
-        bool trembles = tone.Seconds > 0.7 && ring > 2;
+        bool trembles = Trembles(tone.Seconds) && ring > 2;
         if (tone.Slide == 0 && !trembles)
             return sound;
         return Shape.Bend(

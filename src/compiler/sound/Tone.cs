@@ -33,5 +33,11 @@ public sealed class Score
 
     /// <summary>Without bright tones, it gets along with half the rate.</summary>
     public bool Soft { get; set; }
+
+    /// <summary>Seconds at which music may begin.</summary>
+    public List<double> Entries { get; } = [];
+
+    /// <summary>It has a melody or a chord, and not only strokes and noise.</summary>
+    public bool HasNotes => Tones.Exists(tone => Instruments.IsTuned(tone.Instrument));
     public bool Music => Name.StartsWith("music_", StringComparison.Ordinal);
 }

@@ -1,4 +1,4 @@
-using Raylib_cs;
+using System.Numerics;
 
 namespace Banners.Engine;
 
@@ -13,22 +13,31 @@ public sealed class AudioSource : Component
         public required AudioSource Source;
         public required Sound Sound;
         public required float Begins,
+            From,
             Factor,
             Pitch;
-        public required int Rank;
-        public Raylib_cs.Sound Short;
-        public Music Long;
-        public int Device;
+        public required int Rank,
+            Number;
+        public Track? Track;
         public float Since;
-        public bool Loops,
+        public bool IsClip,
+            Loops,
             Begun;
 
-        public float Ends => Begins + Sound.Length / Pitch;
+        public float Ends => Begins + (Sound.Length - From) / Pitch;
+
+        public bool IsOver => !Loops && Clock.Real >= Ends;
+        public float Volume => Source.volume * Factor;
+
+        public float Seconds => From + (Clock.Real - Since) * Pitch;
     }
 
     /// <summary>A sound in the middle of being heard.</summary>
-    /// <param name="Seconds">How much of it has been heard.</param>
-    public readonly record struct Audible(Sound Sound, float Seconds, float Volume, float Pitch);
+    /// <param name="Number">Every playing has its own.</param>
+    /// <param name="Seconds">Where it has arrived.</param>
+    /// <param name="Volume">What it has now.</param>
+    /// <param name="Full">What it would have if its source were not turned down.</param>
+    public readonly record struct Audible(int Number, Sound Sound, float Seconds, float Volume, float Full, float Pitch);
 
     // More at once is only noise.
     private const int MostHeard = 32;
@@ -38,6 +47,7 @@ public sealed class AudioSource : Component
     private const float Moment = 0.03f;
 
     private static readonly List<Voice> heard = [];
+    private static int played;
 
     public Sound? Clip;
     public bool Loop;
@@ -47,7 +57,8 @@ public sealed class AudioSource : Component
 
     private readonly List<Voice> voices = [];
     private Voice? main;
-    private float volume = 1;
+    private float volume = 1,
+        side;
 
     /// <summary>0 to 1; heard at once.</summary>
     public float Volume
@@ -58,44 +69,70 @@ public sealed class AudioSource : Component
             if (volume == value)
                 return;
             volume = value;
-            foreach (var v in voices)
-                SetVolume(v);
+            SetVolumes();
+        }
+    }
+
+    /// <summary>-1 is heard on the left alone, 1 on the right.</summary>
+    public float Side
+    {
+        get => side;
+        set
+        {
+            side = value;
+            SetVolumes();
         }
     }
 
     /// <summary>Its clip is playing, or will after a delay.</summary>
     public bool Playing => main != null && (main.Loops || Clock.Real < main.Ends);
 
+    /// <summary>How far its clip has come, with all rounds.</summary>
+    public float Seconds => main?.Seconds ?? 0;
+
     /// <summary>All that can be heard now, if there is a sound card.</summary>
     public static IEnumerable<Audible> Heard =>
-        heard.Select(v => new Audible(v.Sound, (Clock.Real - v.Since) * v.Pitch, v.Source.volume * v.Factor, v.Pitch));
+        heard.Where(v => !v.IsOver).Select(v => new Audible(v.Number, v.Sound, v.Seconds, v.Volume, v.Factor, v.Pitch));
 
     /// <summary>Something of it can be heard, if there is a sound card.</summary>
     internal bool IsHeard => voices.Exists(heard.Contains);
 
-    /// <summary>Plays the clip from its beginning.</summary>
-    /// <param name="delay">Real seconds until then.</param>
-    /// <param name="pitch">Factor on its pitch and its speed.</param>
-    public void Play(float delay = 0, float pitch = 1)
+    /// <summary>Plays the clip in place of what it has played of it before.</summary>
+    /// <param name="from">Seconds that are left out.</param>
+    public void Play(float from = 0)
     {
         End(main);
-        main = Clip == null ? null : Add(Clip, delay, 1, Loop, pitch);
+        main = Clip == null ? null : Add(Clip, 0, 1, 1, from, Loop, isClip: true);
     }
 
     /// <summary>Plays a sound over what runs already.</summary>
-    public void PlayOnce(Sound? sound, float factor = 1)
+    /// <param name="delay">Real seconds until then.</param>
+    /// <param name="pitch">Factor on its pitch and its speed.</param>
+    public void PlayOnce(Sound? sound, float factor = 1, float delay = 0, float pitch = 1)
     {
         if (sound != null)
-            Add(sound, 0, factor, loops: false);
+            Add(sound, delay, factor, pitch, 0, loops: false);
     }
 
-    public void Stop()
+    /// <param name="fade">Seconds in which all dies away. For the game it has ended at once.</param>
+    public void Stop(float fade = 0)
     {
         while (voices.Count > 0)
-            End(voices[^1]);
+            End(voices[^1], fade);
     }
 
-    protected override void OnDisable() => Stop();
+    internal static void Reset() => heard.Clear();
+
+    /// <summary>Forgets what is still to begin.</summary>
+    public void CallOff() => voices.RemoveAll(v => !v.Begun);
+
+    // A body is taken off the field while its fall can still be heard.
+    protected override void OnDisable()
+    {
+        voices.RemoveAll(v => v.Begun && !v.Loops);
+        Stop();
+        main = null;
+    }
 
     protected override void Update()
     {
@@ -104,14 +141,15 @@ public sealed class AudioSource : Component
             var v = voices[i];
             if (!v.Begun && Clock.Real >= v.Begins)
                 Begin(v);
-            if (v.Loops && v.Begun && v.Device > 0 && v.Device == Speakers.Device)
-                Raylib.UpdateMusicStream(v.Long);
-            if (!v.Loops && Clock.Real >= v.Ends)
-                End(v);
+            if (v.Loops || Clock.Real < v.Ends)
+                continue;
+            // The sound card may be a little behind.
+            v.Track = null;
+            End(v);
         }
     }
 
-    private Voice? Add(Sound sound, float delay, float factor, bool loops, float pitch = 1)
+    private Voice? Add(Sound sound, float delay, float factor, float pitch, float from, bool loops, bool isClip = false)
     {
         if (!Running)
             return null;
@@ -121,10 +159,13 @@ public sealed class AudioSource : Component
             Source = this,
             Sound = sound,
             Begins = Clock.Real + MathF.Max(0, delay),
+            From = from,
             Factor = factor,
             Pitch = pitch,
             Loops = loops,
+            IsClip = isClip,
             Rank = loops ? -1 : Priority,
+            Number = ++played,
         };
         voices.Add(v);
         if (delay <= 0)
@@ -132,39 +173,27 @@ public sealed class AudioSource : Component
         return v;
     }
 
-    private void Begin(Voice v)
+    private static void Begin(Voice v)
     {
         v.Begun = true;
         v.Since = Clock.Real;
+        heard.RemoveAll(h => h.IsOver);
         if (IsNoise(v) || !MakeRoom(v.Rank))
             return;
         heard.Add(v);
         if (!Speakers.Ready)
             return;
-        v.Device = Speakers.Device;
-        if (v.Loops)
-            v.Long = v.Sound.Open();
-        else
-        {
-            v.Short = v.Sound.Borrow();
-            Raylib.SetSoundPitch(v.Short, v.Pitch);
-        }
-        // Before the sound card takes the first of it.
-        SetVolume(v);
-        if (v.Loops)
-            Raylib.PlayMusicStream(v.Long);
-        else
-            Raylib.PlaySound(v.Short);
+        v.Track = new(v.Sound, v.Loops, v.Pitch, v.From, v.Source.Sides(v));
+        Speakers.Play(v.Track, atOnce: !v.IsClip);
     }
 
-    private void SetVolume(Voice v)
+    // The far ear hears less, and the near one no more than before.
+    private Vector2 Sides(Voice v) => new Vector2(1 - MathF.Max(0, side), 1 + MathF.Min(0, side)) * v.Volume;
+
+    private void SetVolumes()
     {
-        if (v.Device == 0 || v.Device != Speakers.Device)
-            return;
-        if (v.Loops)
-            Raylib.SetMusicVolume(v.Long, volume * v.Factor);
-        else
-            Raylib.SetSoundVolume(v.Short, volume * v.Factor);
+        foreach (var v in voices)
+            v.Track?.Volume = Sides(v);
     }
 
     // What sounds the same in the same moment makes nothing richer, only louder.
@@ -182,32 +211,23 @@ public sealed class AudioSource : Component
         var last = heard.MaxBy(v => v.Rank)!;
         if (last.Rank < rank)
             return false;
-        Silence(last);
+        Silence(last, 0);
         return true;
     }
 
-    private void End(Voice? v)
+    private void End(Voice? v, float fade = 0)
     {
         if (v == null || !voices.Remove(v))
             return;
         if (v == main)
             main = null;
-        Silence(v);
+        Silence(v, fade);
     }
 
-    private static void Silence(Voice v)
+    private static void Silence(Voice v, float fade)
     {
         heard.Remove(v);
-        if (v.Device != 0 && v.Device == Speakers.Device)
-        {
-            if (v.Loops)
-                Raylib.UnloadMusicStream(v.Long);
-            else
-            {
-                Raylib.StopSound(v.Short);
-                Raylib.UnloadSoundAlias(v.Short);
-            }
-        }
-        v.Device = 0;
+        v.Track?.Leave(fade);
+        v.Track = null;
     }
 }

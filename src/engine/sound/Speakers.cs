@@ -7,46 +7,148 @@ namespace Banners.Engine;
 /// <summary>The sound card, opened with the first sound of a window. Without one the game is silent.</summary>
 internal static unsafe partial class Speakers
 {
+    public const int Rate = 44100;
+    private const int Sides = 2;
+
+    /// <summary>So much of what it gets does the sound library pass on to the card, which cuts off what goes beyond 1.</summary>
+    public const float Passed = 0.6875f;
+
+    /// <summary>
+    /// Samples that lie ready for the sound card. Effects have few, so that they come at once; music has so many that no hitch of a
+    /// slow machine is heard.
+    /// </summary>
+    private const int EffectFrames = 1024,
+        MusicFrames = 8192;
+
+    /// <summary>Several tracks that go to the sound card as one.</summary>
+    private sealed class Line(int frames)
+    {
+        private readonly List<Track> tracks = [];
+        private readonly float[] mix = new float[frames * Sides];
+        private AudioStream stream;
+
+        public void Open()
+        {
+            Raylib.SetAudioStreamBufferSizeDefault(frames);
+            stream = Raylib.LoadAudioStream(Rate, 8 * sizeof(float), Sides);
+            Raylib.PlayAudioStream(stream);
+        }
+
+        public void Add(Track track)
+        {
+            lock (tracks)
+                tracks.Add(track);
+        }
+
+        public void Clear()
+        {
+            lock (tracks)
+                tracks.Clear();
+        }
+
+        public void AddTo(Span<float> samples)
+        {
+            lock (tracks)
+                for (int i = tracks.Count - 1; i >= 0; i--)
+                    if (!tracks[i].Play(samples))
+                        tracks.RemoveAt(i);
+        }
+
+        public void Refill()
+        {
+            while (Raylib.IsAudioStreamProcessed(stream))
+            {
+                Array.Clear(mix);
+                AddTo(mix);
+                fixed (float* samples = mix)
+                    Raylib.UpdateAudioStream(stream, samples, frames);
+            }
+        }
+    }
+
+    private static readonly Line effects = new(EffectFrames),
+        music = new(MusicFrames);
     private static bool tried;
+    private static Thread? feeder;
 
-    /// <summary>Counts openings: what was loaded for an earlier one is gone. 0 while there is no sound card.</summary>
-    public static int Device { get; private set; }
-
-    private static int opened;
+    /// <summary>Somebody without a sound card takes what it would get, with <see cref="Mix"/>.</summary>
+    public static bool Recorded { get; set; }
 
     public static bool Ready
     {
         get
         {
-            if (tried || !Window.IsOpen)
-                return Device > 0;
-            tried = true;
-            // Long enough for a step of the game that comes late.
-            Raylib.SetAudioStreamBufferSizeDefault(16384);
-            // Whoever has no sound card is told so once, and not by every part of the sound library.
-            Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-            try
+            if (!tried && Window.IsOpen)
             {
-                if (OperatingSystem.IsLinux())
-                    OnError(&Ignore);
+                tried = true;
+                Open();
             }
-            catch (DllNotFoundException) { }
-            Raylib.InitAudioDevice();
-            Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-            if (Raylib.IsAudioDeviceReady())
-                Device = ++opened;
-            else
-                Log.Warning("No sound can be played: there is no sound card that answers");
-            return Device > 0;
+            return feeder != null || Recorded;
         }
+    }
+
+    /// <param name="track">What shall be heard.</param>
+    /// <param name="atOnce">Not a few moments later, as music may be.</param>
+    public static void Play(Track track, bool atOnce) => (atOnce ? effects : music).Add(track);
+
+    /// <summary>The next samples of all tracks together, of the left and the right side in turns.</summary>
+    public static void Mix(Span<float> samples)
+    {
+        samples.Clear();
+        music.AddTo(samples);
+        effects.AddTo(samples);
     }
 
     public static void Close()
     {
-        if (Device > 0)
-            Raylib.CloseAudioDevice();
+        var open = feeder;
+        feeder = null;
         tried = false;
-        Device = 0;
+        open?.Join();
+        if (open != null)
+            Raylib.CloseAudioDevice();
+        effects.Clear();
+        music.Clear();
+    }
+
+    private static void Open()
+    {
+        // Whoever has no sound card is told so once, and not by every part of the sound library.
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        try
+        {
+            if (OperatingSystem.IsLinux())
+                OnError(&Ignore);
+        }
+        catch (DllNotFoundException) { }
+        Raylib.InitAudioDevice();
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        if (!Raylib.IsAudioDeviceReady())
+        {
+            Log.Warning("No sound can be played: there is no sound card that answers");
+            return;
+        }
+        effects.Open();
+        music.Open();
+        feeder = new(Feed)
+        {
+            Name = "sound",
+            IsBackground = true,
+            Priority = ThreadPriority.Highest,
+        };
+        feeder.Start();
+    }
+
+    // The sound card's own thread must not wait for ours, which the garbage collector may hold up.
+    private static void Feed()
+    {
+        const int pauseMilliseconds = 5;
+        while (feeder == Thread.CurrentThread)
+        {
+            effects.Refill();
+            music.Refill();
+            Thread.Sleep(pauseMilliseconds);
+        }
     }
 
     [LibraryImport("libasound.so.2", EntryPoint = "snd_lib_error_set_handler")]

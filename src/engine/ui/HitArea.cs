@@ -64,6 +64,16 @@ public sealed class HitArea : Component
     /// <summary>Makes it as large as the widget is now.</summary>
     public void Fit(Widget widget) => (Center, Size) = (widget.Area.Center, new(widget.Width, widget.Height));
 
+    /// <summary>Makes it reach over a part of the object too, such as the name beside a picture.</summary>
+    public void Include(Widget part)
+    {
+        var at = part.Object.LocalPosition;
+        var (own, other) = (Area, part.Area);
+        var low = Vector2.Min(new(own.Left, own.Bottom), new(at.X + other.Left, at.Y + other.Bottom));
+        var high = Vector2.Max(new(own.Right, own.Top), new(at.X + other.Right, at.Y + other.Top));
+        (Center, Size) = ((low + high) / 2, high - low);
+    }
+
     protected override void OnEnable() => Interface.Add(this);
 
     protected override void OnDisable() => Interface.Remove(this);

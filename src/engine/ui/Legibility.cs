@@ -47,6 +47,24 @@ public static class Legibility
         return [.. faults.Distinct()];
     }
 
+    /// <summary>Every text and picture in sight, with the pixel at which it stands.</summary>
+    public static List<(Widget Widget, string What, Vector2 At)> InSight()
+    {
+        List<(Widget, string, Vector2)> all = [];
+        foreach (var (widget, camera) in Shown())
+        {
+            string what = (widget as Label)?.Text ?? (widget as Sprite)?.Name ?? (widget as Picture)?.Name ?? "";
+            var area = widget is not Label label
+                ? Pixels(widget.Area, widget.Object, camera)
+                : Lines(label, camera).FirstOrDefault();
+            var middle = new Vector2(area.X + area.Width / 2, area.Y + area.Height / 2);
+            var view = ViewOf(widget.ShownBy, camera) ?? new(0, 0, Screen.Width, Screen.Height);
+            if (what != "" && !area.IsEmpty && view.Contains(middle.X, middle.Y))
+                all.Add((widget, what, middle));
+        }
+        return all;
+    }
+
     public static List<string> MissingPictures() => MissingPictures(Shown().Select(shown => shown.Widget).OfType<Painted>());
 
     public static List<string> MissingPictures(IEnumerable<Painted> pictures) =>

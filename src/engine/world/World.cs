@@ -77,6 +77,7 @@ public static class World
             posted.Clear();
         Clock.Reset();
         Pointer.Reset();
+        AudioSource.Reset();
     }
 
     internal static void AddRoot(SceneObject o) => roots.Add(o);

@@ -10,77 +10,152 @@ namespace Banners.Game.Players;
 /// <summary>Holds what the client believes the player owns against what the server would tell a client that has just come.</summary>
 internal static class Caches
 {
-    /// <summary>What need not agree between two full loads.</summary>
-    private static readonly (Type, string)[] keptUntilLoad =
+    /// <summary>What may differ until the next full load, since no window shows it. Whatever else differs is told wrongly to somebody.</summary>
+    private static readonly HashSet<(Type, string)> shownNowhere =
     [
-        // meant to stay
-        (typeof(VelkWuJiang), nameof(VelkWuJiang.fightGrades)),
-        // a run that begins anew has no team before its first fight
-        (typeof(VelkAlwaysAttackInfo), nameof(VelkAlwaysAttackInfo.wuJiangs)),
-        // read by no window
+        // The line-up of a siege holds it against itself: who is wounded brings the life that he had in his last fight.
         (typeof(WuJiangBase), nameof(WuJiangBase.life)),
+        // Read in the reply that brings them, at the end of a fight.
+        (typeof(VelkAlwaysAttackWuJiang), nameof(VelkAlwaysAttackWuJiang.killNum)),
+        (typeof(VelkAlwaysAttackWuJiang), nameof(VelkAlwaysAttackWuJiang.addNum)),
+        (typeof(VelkAlwaysAttackWuJiang), nameof(VelkAlwaysAttackWuJiang.killLevel)),
+        (typeof(VelkAlwaysAttackWuJiang), nameof(VelkAlwaysAttackWuJiang.isAwake)),
         (typeof(VelkBuySilver), nameof(VelkBuySilver.success)),
         (typeof(BuyResp), nameof(BuyResp.success)),
-        // grow with his level, and come with the next purchase
-        (typeof(VelkBuySilver), nameof(VelkBuySilver.num)),
-        (typeof(VelkBuySilver), nameof(VelkBuySilver.tenNum)),
-        (typeof(VelkHuBaoResp), nameof(VelkHuBaoResp.searchMoney)),
-        // deleted ones stay, unseen
-        (typeof(VelkPlayerMailInfo), nameof(VelkPlayerMailInfo.mails)),
-        // about others: told when a page asks, or once a minute
+        // The winners among the others are only told to who looks at the page, and it asks whenever it opens.
         (typeof(VelkCaiShenRewardItemList), nameof(VelkCaiShenRewardItemList.items)),
         (typeof(VelkJuBaoPenRewardItemList), nameof(VelkJuBaoPenRewardItemList.items)),
-        (typeof(VelkMonthCardResp), nameof(VelkMonthCardResp.count)),
-        (typeof(VelkWelfareItem), nameof(VelkWelfareItem.curCount)),
-        (typeof(VelkWelfareItem), nameof(VelkWelfareItem.status)),
-        // for who has just come
-        (typeof(VelkSysInfo), nameof(VelkSysInfo.mainHuoDongLevel)),
-        // the dots of the drives need neither, and their windows ask anew
+        // The last gift stays on its page, under the word that all are taken.
+        (typeof(VelkOnlineGiftResp), nameof(VelkOnlineGiftResp.rewarItemList)),
+        (typeof(CreateRoleRewardResp), nameof(CreateRoleRewardResp.rewarItemList)),
+        // The dots of the drives need neither, and their windows open with an answer of their own.
         .. from drive in (Type[])[typeof(SnowmanInitResp), typeof(CaoChuanJieJianInitResp), typeof(DaYanSanJunInitResp)]
         from field in (string[])[nameof(SnowmanInitResp.leaveTime), nameof(SnowmanInitResp.curCount)]
         select (drive, field),
-    ];
-
-    /// <summary>Both sides count these up by their own clocks, so one may be a point ahead.</summary>
-    private static readonly (Type, string)[] refilling =
-    [
+        // Held together with the points that they bring.
         (typeof(VelkPlayerInfo), nameof(VelkPlayerInfo.power)),
+        (typeof(VelkPlayerInfo), nameof(VelkPlayerInfo.nextPowerTime)),
         (typeof(VelkPlayerInfo), nameof(VelkPlayerInfo.skillNum)),
+        (typeof(VelkPlayerInfo), nameof(VelkPlayerInfo.nextSkillNumTime)),
         (typeof(VelkHuBaoResp), nameof(VelkHuBaoResp.robPower)),
+        (typeof(VelkHuBaoResp), nameof(VelkHuBaoResp.nextRobPowerTime)),
     ];
 
-    /// <summary>Times that are left run on both sides, and once they are over nobody asks how long ago.</summary>
-    private const long Seconds = 8_000;
+    /// <summary>The client counts whole seconds, and the server takes a time that ends within two for over.</summary>
+    private const long Seconds = 3_000;
+
+    private static readonly Dictionary<Type, FieldInfo[]> members = [];
 
     public static List<string> Disagreements(PlayedGame game)
     {
-        var told = game.OnServer(WholeState);
+        var told = WholeState(game);
         var session = VelkHttpWrapper.instance;
         // As its page does.
         if (session.VelkShowSpendGoldGift)
             session.payCache.VelkUpdateSpendGoldCount(session.playerInfo.todaySpendGold);
-        var generals = session.wuJCache;
+        var (generals, campaign, pay, siege) = (session.wuJCache, session.pveCache, session.payCache, session.alwaysAttackCache);
         // The full record of a new general is fetched when it is first needed.
-        var held = told.wuJiangDetails.FindAll(general => generals.VelkFindWuJiangDetail(general.name) != null);
-        var details = held.Select(general => generals.VelkFindWuJiangDetail(general.name)!);
+        told.wuJiangDetails.RemoveAll(general => generals.VelkFindWuJiangDetail(general.name) == null);
+        var details = told.wuJiangDetails.Select(general => generals.VelkFindWuJiangDetail(general.name)!);
+        int[] nextRewards =
+        [
+            session.VelkNextPassRewardLevelId,
+            session.VelkNextHardPassRewardLevelId,
+            session.VelkNextHellPassRewardLevelId,
+        ];
         return
         [
-            .. Differences("team", generals.formation.wuJiangs, told.resp!.formation!.wuJiangs),
+            .. Differences("team", generals.formation, told.resp!.formation),
             .. Differences("bag", generals.packageItems, told.packageItems, stack => stack.itemId),
-            .. Differences("generals", details, held, general => general.name),
+            .. Differences("generals", details, told.wuJiangDetails, general => general.name),
             .. Differences("roll", generals.wuJiangs, told.wuJiangs, general => general.name),
-            .. Differences("souls", session.fightSoulCache.soulItems, told.fightSouls, soul => $"{soul.id}"),
+            .. Differences("souls", session.fightSoulCache.soulItems, told.fightSouls, soul => soul.id),
+            .. Differences("potions", generals.yaoshuis, told.yaoShuis, potion => potion.id),
+            .. Differences("medals", generals.wuJiangKillItems, told.wuJiangKillItems, medal => medal.id),
+            .. Differences("techs", generals.legionInfos, told.legionInfos, tech => tech.type),
+            .. Differences("stores", generals.storeRefreshItems, told.storeRefreshItems),
+            .. Differences("chapters", campaign.daGuans, told.pveDaGuanIndex, chapter => chapter.id),
+            .. Differences("stages", campaign.daGuanDetails, told.pveDaGuanDetails, chapter => chapter.info.id),
+            .. Differences("chapter rewards", campaign.pveChapterRewardResps, told.pvePassRewardResps, reward => reward.daGuan),
+            .. Differences("next rewards", nextRewards, told.nextPassRewardLevelId.ToArray()),
+            .. Differences("reached chapter", campaign.currentDaGuanIndex, told.currentDaGuanID),
+            .. Differences("reached stage", campaign.currentXiaoGuanIndex, told.currentXiaoGuanID),
+            .. Differences("products", pay.gifts, told.gifts, product => product.id),
+            .. Differences("funds", pay.growthFundResps, told.growthFundResps),
+            .. Differences("offers", pay.conditionGiftResps.FindAll(pack => pack.isTriiger), told.conditionGiftResps),
+            .. Differences("cities", siege.daGuans, told.alwaysAttackDaGuans),
+            .. Differences("besiegers", siege.bloodWuJiangs.Values, told.alwaysAttackWuJiangs, general => general.name),
+            .. Differences("floors", session.tongTianCache.floorItems, told.tongTianInitResp!.floorItems, floor => floor.floorId),
+            .. Differences("carts", session.huBaoCache.huSongItems, told.initHuBaoResp!.items),
+            .. Differences("events", session.weekActivities, told.weekActivities),
+            .. Differences("news", session.newActivities, told.newActivities),
+            .. Differences("power rate", session.VelkFightRate, told.fightRate),
+            .. Differences("offer", session.VelkShowBuyGift, told.showBuyGift),
+            .. Differences("goals", session.VelkShowGoalTask, told.showGoalTask),
+            .. Differences("dot of the goals", session.VelkGoalTaskHint, !told.nothingAtGoals),
+            .. Differences("dot of the carnival", session.VelkJiaNianHuaHint, !told.nothingAtCarnival),
+            .. Differences("stamina", Stamina(session.playerInfo), Stamina(told.resp.playerInfo!)),
+            .. Differences("skill points", SkillPoints(session.playerInfo), SkillPoints(told.resp.playerInfo!)),
+            .. Differences("raids", Raids(session.huBaoCache.resp), Raids(told.initHuBaoResp.resp!)),
+            .. Asked(game, "GuoGuanInfo", session.info),
+            .. Asked(game, "ExclusiveForge", generals.exclusiveForgeInfo is { exclusiveWeapons.Count: > 0 } forge ? forge : null),
+            .. Asked(game, "InitWiseSkill", session.wiseSkillResp is { wiseSkillDatas.Count: > 0 } skills ? skills : null),
             .. Records(session.HeldRecords.ToDictionary(record => record.GetType()), told),
         ];
     }
 
-    private static VelkMainPBRespExt WholeState(Call c)
+    /// <summary>Looking changes nothing: what a load would write is taken back.</summary>
+    private static VelkMainPBRespExt WholeState(PlayedGame game)
     {
         var state = FullState.Closed();
-        foreach (var feature in c.Realm.Features)
-            feature.Load(c, state);
+        var chapters = VelkHttpWrapper.instance.pveCache.daGuanDetails.ConvertAll(chapter => chapter.info.id);
+        try
+        {
+            game.OnServer(c =>
+            {
+                var offered = c.Player.Gifts.PacksOffered.Keys.ToHashSet();
+                foreach (var feature in c.Realm.Features)
+                    feature.Load(c, state);
+                // Also those that the player has looked at since.
+                state.pveDaGuanDetails = chapters.ConvertAll(id => c.Chapter(c.Rules.Stages.Chapter(id)!));
+                // A load offers what has been earned by then.
+                state.conditionGiftResps.RemoveAll(pack => !offered.Contains(pack.conditionalType));
+                // Before it opens, each load deals out its teams anew.
+                if (!c.IsUnlocked(KingFeature.Key))
+                    state.wangZheInfo = null;
+                throw new OperationCanceledException();
+            });
+        }
+        catch (OperationCanceledException) { }
         return state;
     }
+
+    /// <summary>What the client asks for once, when it first needs it, and then keeps current by other replies.</summary>
+    private static IEnumerable<string> Asked<T>(PlayedGame game, string request, T? held)
+        where T : class
+    {
+        if (held == null)
+            return [];
+        var realm = game.Server.Realm;
+        var router = new Router(realm);
+        foreach (var feature in realm.Features)
+            feature.Map(router);
+        var session = realm.Sessions.Find(HttpBehaviour.instance.cookie);
+        return Differences(request, held, Wire.Decode<T>(router.Run(request, new(session, "", [], Enveloped: false))));
+    }
+
+    /// <summary>A count that grows by itself, with the part of the next point that has passed.</summary>
+    private sealed record Refilled(long Time);
+
+    private static Refilled Refill(int count, long next, long step) => new(count * step + (next > 0 ? step - next : 0));
+
+    private static Refilled Stamina(VelkPlayerInfo player) => Refill(player.power, player.nextPowerTime, player.powerStep);
+
+    private static Refilled SkillPoints(VelkPlayerInfo player) =>
+        Refill(player.skillNum, player.nextSkillNumTime, player.skillNumRecoverTime * 1000L);
+
+    private static Refilled Raids(VelkHuBaoResp escorts) =>
+        Refill(escorts.robPower, escorts.nextRobPowerTime, escorts.robPowerStep);
 
     private static IEnumerable<string> Records(Dictionary<Type, object> held, object told) =>
         MembersOf(told)
@@ -92,12 +167,21 @@ internal static class Caches
                     : Records(held, record)
             );
 
-    private static bool IsRecord(object? value) => value?.GetType().IsDefined(typeof(ProtoContractAttribute)) == true;
+    private static bool IsRecord(object? value) => value != null && MembersOf(value).Length > 0;
 
-    private static IEnumerable<FieldInfo> MembersOf(object record) =>
-        record.GetType().GetFields().Where(field => field.IsDefined(typeof(ProtoMemberAttribute)));
+    /// <summary>The fields of a record; none of anything else.</summary>
+    private static FieldInfo[] MembersOf(object value)
+    {
+        var type = value.GetType();
+        if (!members.TryGetValue(type, out var fields))
+            members[type] = fields = type.IsDefined(typeof(ProtoContractAttribute))
+                ? Array.FindAll(type.GetFields(), field => field.IsDefined(typeof(ProtoMemberAttribute)))
+                : [];
+        return fields;
+    }
 
-    private static IEnumerable<string> Differences<T>(string what, IEnumerable<T> held, List<T> told, Func<T, string> key)
+    private static IEnumerable<string> Differences<T, TKey>(string what, IEnumerable<T> held, List<T> told, Func<T, TKey> key)
+        where TKey : notnull
     {
         var (own, others) = (held.ToDictionary(key), told.ToDictionary(key));
         return own
@@ -111,6 +195,7 @@ internal static class Caches
             (IList own, IList others) when own.Count == others.Count => HasSameRecords(own, others)
                 ? []
                 : Enumerable.Range(0, own.Count).SelectMany(i => Differences($"{what}.{i}", own[i], others[i])),
+            (Refilled own, Refilled other) when IsSameTime(own.Time, other.Time) => [],
             (not null, not null) when IsRecord(told) => MembersOf(told)
                 .Where(field => !Agree(field, field.GetValue(held), field.GetValue(told)))
                 .SelectMany(field => Differences($"{what}.{field.Name}", field.GetValue(held), field.GetValue(told))),
@@ -120,16 +205,21 @@ internal static class Caches
     /// <summary>Windows bring what can be claimed to the top of the lists that the model holds.</summary>
     private static bool HasSameRecords(IList held, IList told) =>
         told.Cast<object?>()
-            .All(record => IsRecord(record) && held.Cast<object?>().Any(own => !Differences("", own, record).Any()));
+            .Index()
+            .All(row => IsSame(held[row.Index], row.Item) || held.Cast<object?>().Any(own => IsSame(own, row.Item)));
+
+    private static bool IsSame(object? held, object? told) => IsRecord(told) && !Differences("", held, told).Any();
 
     private static bool Agree(FieldInfo field, object? held, object? told) =>
-        keptUntilLoad.Contains((field.DeclaringType!, field.Name))
-        || field.Name.EndsWith("Time", StringComparison.Ordinal)
+        Equals(held, told)
+        || shownNowhere.Contains((field.DeclaringType!, field.Name))
+        || field.Name.EndsWith("Time", StringComparison.OrdinalIgnoreCase)
             && held is int or long
-            && IsSameTime(Convert.ToInt64(held), Convert.ToInt64(told))
-        || refilling.Contains((field.DeclaringType!, field.Name)) && Math.Abs((int)held! - (int)told!) <= 1;
+            && IsSameTime(Convert.ToInt64(held), Convert.ToInt64(told));
 
-    private static bool IsSameTime(long held, long told) => held <= 0 && told <= 0 || Math.Abs(held - told) <= Seconds;
+    /// <summary>Times that are left run on both sides, and once they are over nobody asks how long ago.</summary>
+    private static bool IsSameTime(long held, long told) =>
+        held <= Seconds && told <= Seconds || Math.Abs(held - told) <= Seconds;
 
     private static string Words(object? value) =>
         value switch

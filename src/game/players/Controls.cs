@@ -31,7 +31,7 @@ internal static class Controls
     }
 
     /// <summary>Neither a caret nor the sparks that follow every touch.</summary>
-    private static bool IsLasting(Widget widget) =>
+    public static bool IsLasting(Widget widget) =>
         widget.Enabled && widget.Object.GetAbove<TextInput>() == null && widget.Object.GetAbove<CoupleBackFxManager>() == null;
 
     /// <summary>The one dialog asks everything: its buttons are others with each question, whatever its numbers.</summary>

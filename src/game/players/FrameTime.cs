@@ -8,8 +8,13 @@ internal sealed class FrameTime(DateTimeOffset start) : TimeProvider
     private readonly int firstFrame = Clock.Frame;
     private TimeSpan added;
 
-    public override DateTimeOffset GetUtcNow() =>
-        start.ToUniversalTime() + added + TimeSpan.FromSeconds((double)Clock.Step * (Clock.Frame - firstFrame));
+    private TimeSpan Played => TimeSpan.FromSeconds((double)Clock.Step * (Clock.Frame - firstFrame));
+
+    public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+
+    public override DateTimeOffset GetUtcNow() => start.ToUniversalTime() + added + Played;
+
+    public override long GetTimestamp() => Played.Ticks;
 
     public void Add(TimeSpan time) => added += time;
 }

@@ -14,6 +14,9 @@ internal sealed record Sight(string Name, Action<PlayedGame> Way)
     /// <summary>No player could come here like this: the tourist looks, and presses nothing.</summary>
     public bool Staged { get; init; }
 
+    /// <summary>He is told of a success, and the window takes it in when he has read that.</summary>
+    public bool Celebrates { get; init; }
+
     /// <summary>The way begins at the plain main screen that a store's reviewers see.</summary>
     public bool InReview { get; init; }
 

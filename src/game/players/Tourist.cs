@@ -21,11 +21,20 @@ internal sealed class Tourist(PlayedGame game, bool startsOver = true)
         public override string ToString() => string.Join(" > ", [Sight.Name, .. Presses.Select(Path.GetFileName)]);
     }
 
+    private readonly Interruptions interruptions = new(game);
     private readonly Walker walker = new(game) { StartsOver = startsOver };
     private readonly HashSet<string> avoided = [.. Habits.OfAllAreas().SelectMany(area => area.Avoided)];
     private readonly HashSet<string> known = [];
     private readonly Stack<Stop> ahead = [];
     private HashSet<string> foreign = [];
+    private readonly Receipts receipts = new(game);
+
+    /// <summary>Kinds of requests whose replies have been looked after, with the windows in which they came.</summary>
+    private readonly HashSet<(string Window, string Request)> heard = [];
+    private int sent;
+
+    /// <summary>The client has been told something new since its caches were last looked at.</summary>
+    private bool isUnchecked;
 
     /// <summary>Null on a good day.</summary>
     public Troubles? Troubles { get; init; }
@@ -54,6 +63,7 @@ internal sealed class Tourist(PlayedGame game, bool startsOver = true)
             Try(sight.Name, () => See(sight));
         while (ahead.TryPop(out var stop))
             Try($"{stop}", () => Press(stop));
+        Faults.AddRange(receipts.Close());
         Try("the way home", walker.GoHome);
     }
 
@@ -64,6 +74,8 @@ internal sealed class Tourist(PlayedGame game, bool startsOver = true)
         if (!sight.Shortcut && game.ShownByForce.Contains(sight.Window))
             Faults.Add($"{sight.Name}: the way opens the window itself, and is not marked as a shortcut.");
         LookAround(new(sight, []));
+        if (Troubles == null && sight is { Staged: false, Celebrates: false })
+            Faults.AddRange(interruptions.Faults().Select(fault => $"{sight.Name}: {fault}"));
         if (sight.Staged)
             walker.ComeAgain();
         else
@@ -80,7 +92,11 @@ internal sealed class Tourist(PlayedGame game, bool startsOver = true)
         bool isButton = control.Get<Button>() != null;
         var before = (game.Sent.Count, game.Pages.Count, Controls.Appearance());
         if (Troubles == null)
+        {
+            receipts.Begin($"{stop}");
             ClickOn(control);
+            Faults.AddRange(receipts.End());
+        }
         else if (!Troubles.Press(() => ClickOn(control)))
         {
             // From the beginning of its way: half of it may have happened.
@@ -134,8 +150,26 @@ internal sealed class Tourist(PlayedGame game, bool startsOver = true)
             CheckCaches($"{here} > midnight");
     }
 
-    private void CheckCaches(string where) =>
-        Faults.AddRange(Troubles?.Aftermath().Where(known.Add).Take(3).Select(fault => $"{where}: {fault}") ?? []);
+    /// <summary>
+    /// After a trouble, and on a good day after every kind of request in every window: as soon as the client believes that it knows.
+    /// </summary>
+    private void CheckCaches(string where)
+    {
+        if (Troubles != null)
+            isUnchecked |= Troubles.HaveStruck();
+        else
+            for (; sent < game.Sent.Count; sent++)
+                isUnchecked |= heard.Add((Current, game.Sent[sent]));
+        // Some replies are taken in when the player has read what they tell.
+        if (
+            !isUnchecked
+            || VelkAlertView.instance is { Exists: true, VelkOpened: true }
+            || VelkHttpWrapper.instance is not { isEnteredGame: true, isInited: true }
+        )
+            return;
+        isUnchecked = false;
+        Faults.AddRange(Caches.Disagreements(game).Where(known.Add).Take(3).Select(fault => $"{where}: {fault}"));
+    }
 
     private void Try(string where, Action step)
     {

@@ -22,7 +22,7 @@ internal sealed class Troubles
     private string? unanswered;
     private bool isRestarted,
         hasFailed,
-        isUnchecked;
+        hasStruck;
 
     public Troubles(PlayedGame game)
     {
@@ -63,7 +63,7 @@ internal sealed class Troubles
         int asked = game.Sent.Count;
         game.Pass(TimeSpan.FromMilliseconds(game.OnServer(c => c.UntilMidnight)) + TimeSpan.FromSeconds(3));
         Settle();
-        isUnchecked = true;
+        hasStruck = true;
         if (game.Sent.Skip(asked).Contains("syncMainInfo"))
             DaysTurned++;
         // A client that doubts what it holds, as in a fight, asks when the main screen needs it.
@@ -72,14 +72,12 @@ internal sealed class Troubles
         return true;
     }
 
-    /// <summary>What the troubles so far have left wrong in the client, as soon as that believes it knows.</summary>
-    public List<string> Aftermath()
+    /// <summary>Whether there was one since this was last asked.</summary>
+    public bool HaveStruck()
     {
-        // Some replies are taken in when the player has read what they tell.
-        if (!isUnchecked || VelkAlertView.instance.VelkOpened || Session is not { isEnteredGame: true, isInited: true })
-            return [];
-        isUnchecked = false;
-        return Caches.Disagreements(game);
+        bool struck = hasStruck;
+        hasStruck = false;
+        return struck;
     }
 
     private AbstractWWWAdapter? Send(string name, bool isRepeat, Func<AbstractWWWAdapter?> send)
@@ -104,7 +102,7 @@ internal sealed class Troubles
         unanswered = isRepeatable ? name : null;
         // Who has not chosen his zone yet begins anew.
         hasFailed |= !isRepeatable || isRestarted && !Session.isEnteredGame;
-        isUnchecked = true;
+        hasStruck = true;
         if (isRestarted)
             return SendInVain(send);
         return send() is { } reply ? new LostReply(reply) : null;

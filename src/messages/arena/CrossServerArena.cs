@@ -26,6 +26,7 @@ public class VelkCrossPvpInfo
     [ProtoMember(6, IsRequired = true)] public int resetCDMoney;
     [ProtoMember(7, IsRequired = true)] public VelkCrossPvpRemoteInfo pvpInfo = new();
     [ProtoMember(8, IsRequired = true)] public int nextRecoverTime;
+    [ProtoMember(200)] public int recoverStep;
 }
 
 /// <summary>The player's standing among all servers.</summary>

@@ -51,6 +51,10 @@ public class VelkSilverLookFor
     [ProtoMember(6, IsRequired = true)] public VelkSpendMat? fiveHoresSpend;
     [ProtoMember(7, IsRequired = true)] public VelkSpendMat? tenHoresSpend;
     [ProtoMember(8, IsRequired = true)] public VelkPlayerInfo? playerInfo;
+
+    // What it costs to end it at once: so much gold for a whole day, but never less than the other.
+    [ProtoMember(200)] public int dayGold;
+    [ProtoMember(201)] public int leastGold;
 }
 
 [ProtoContract]

@@ -22,6 +22,9 @@ public class VelkHorseBase
 [ProtoContract]
 public class VelkHorseDetailPB
 {
+    /// <summary>So many more can be gained after each break.</summary>
+    public const int LevelsPerBreak = 10;
+
     [ProtoMember(1, IsRequired = true)] public int id;
     [ProtoMember(2, IsRequired = true)] public string horseName = "";
     [ProtoMember(3, IsRequired = true)] public int star;

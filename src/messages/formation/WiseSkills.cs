@@ -6,6 +6,9 @@ namespace Banners.Messages;
 [ProtoContract]
 public class VelkWiseSkillData
 {
+    /// <summary>What each level adds to the power of the team that it goes with, as a share of it.</summary>
+    public const float PowerPerLevel = 0.001f;
+
     [ProtoMember(1, IsRequired = true)] public string skillId = "";
     [ProtoMember(2, IsRequired = true)] public int intensifyLevel;
     [ProtoMember(3, IsRequired = true)] public int advanceLevel;

@@ -56,7 +56,7 @@ public class VelkWuJiang
     [ProtoMember(48, IsRequired = true)] public VelkWujiangAwakeAttribute wuJiangAwakeTotalAttribute = new();
     [ProtoMember(49, IsRequired = true)] public VelkWuJiangAwakeInfo wujiangAwakeInfo = new();
     [ProtoMember(50, IsRequired = true)] public VelkFavorInfo favorInfo = new();
-    [ProtoMember(51, IsRequired = true), MergeOnce] public List<GradeInfo> fightGrades = [];
+    [ProtoMember(51, IsRequired = true)] public List<GradeInfo> fightGrades = [];
     [ProtoMember(52, IsRequired = true)] public FactionSkillInfo factionSkill = new();
 }
 

@@ -46,6 +46,9 @@ public class VelkInitLegionWarResp
     [ProtoMember(7, IsRequired = true)] public int winCount;
     [ProtoMember(8, IsRequired = true)] public bool matched;
     [ProtoMember(9, IsRequired = true)] public bool canFight;
+
+    /// <summary>Milliseconds until an opponent is found.</summary>
+    [ProtoMember(200)] public long matchTime;
 }
 
 /// <summary>Without allTeam the battle map has closed.</summary>

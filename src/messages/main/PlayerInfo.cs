@@ -37,4 +37,9 @@ public class VelkPlayerInfo
     [ProtoMember(29, IsRequired = true)] public int jf;
     [ProtoMember(30, IsRequired = true)] public int hc;
     [ProtoMember(31, IsRequired = true)] public int changenamePrice;
+
+    // Milliseconds for each point of stamina, and until the next one and the next skill point; 0 at the limit.
+    [ProtoMember(200)] public long powerStep;
+    [ProtoMember(201)] public long nextPowerTime;
+    [ProtoMember(202)] public long nextSkillNumTime;
 }

@@ -51,6 +51,9 @@ public class VelkAlwaysAttackWuJiang
     [ProtoMember(5, IsRequired = true)] public int addNum;
     [ProtoMember(6, IsRequired = true)] public int killLevel;
     [ProtoMember(7, IsRequired = true)] public bool isAwake;
+
+    /// <summary>His full life in the fight that wounded him.</summary>
+    [ProtoMember(200)] public int fullLife;
 }
 
 [ProtoContract]

@@ -18,6 +18,10 @@ public class VelkHuBaoResp
     [ProtoMember(4, IsRequired = true)] public int unlockLevel;
     [ProtoMember(5, IsRequired = true)] public List<VelkHuBaoItem> items = [];
     [ProtoMember(6, IsRequired = true)] public VelkFormation formation = new();
+
+    // Milliseconds for each point of that stamina, and until the next one; 0 at the limit.
+    [ProtoMember(200)] public long robPowerStep;
+    [ProtoMember(201)] public long nextRobPowerTime;
 }
 
 /// <summary>A slot; status 0 idle, 1 on the road, 2 reward waits; type 0 silver, 1 potions, 2 escort coins.</summary>

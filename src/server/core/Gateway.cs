@@ -17,6 +17,14 @@ public sealed class Gateway(
 ) : IHttpApplication<HttpContext>
 {
     public const int LargestBody = 1 << 20;
+
+    /// <summary>Tells whoever opens the address in a browser that it is the right one.</summary>
+    private const string Greeting = """
+        Banners of Han: this server is open. Join it with ./play --server and this address.
+        汉旗：服务器已开启。用 ./play --server 加上本页地址即可加入。
+
+        """;
+
     private readonly SemaphoreSlim _slowRequests = new(Math.Max(1, Environment.ProcessorCount / 3));
 
     public HttpContext CreateContext(IFeatureCollection features) => new DefaultHttpContext(features);
@@ -33,7 +41,7 @@ public sealed class Gateway(
         }
         if (HttpMethods.IsGet(context.Request.Method))
         {
-            await packs.Send(context);
+            await (context.Request.Path == "/" ? Greet(context.Response) : packs.Send(context));
             return;
         }
         byte[] body;
@@ -51,6 +59,12 @@ public sealed class Gateway(
         byte[] reply = await Answer(context.Request.Headers, body);
         context.Response.ContentLength = reply.Length;
         await context.Response.Body.WriteAsync(reply);
+    }
+
+    private static Task Greet(HttpResponse response)
+    {
+        response.ContentType = "text/plain; charset=utf-8";
+        return response.WriteAsync(Greeting);
     }
 
     /// <summary>Always at least one byte: the client takes an empty reply for a broken line.</summary>

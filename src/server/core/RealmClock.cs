@@ -3,38 +3,51 @@ using ProtoBuf;
 namespace Banners.Server;
 
 /// <summary>
-/// The realm's time never runs back. When the machine's clock is set back, the realm goes on ahead of it: what waits for a
-/// moment would else wait for weeks, and a day that came again would bring its gifts again. The lead ends once the machine's
-/// clock has been put right, or has caught up by itself.
+/// The realm's time never runs back, and never stands still while somebody plays. When the machine's clock is set back, the realm goes
+/// on ahead of it: what waits for a moment would else wait for weeks, a day that came again would bring its gifts again, and a fight
+/// that was won meanwhile would have taken no time. The lead ends once the machine's clock has been put right, or has caught up by itself.
 /// </summary>
 public sealed class RealmClock(TimeProvider machine) : TimeProvider
 {
-    /// <summary>So far behind, a clock has only been corrected, and is waited for.</summary>
+    /// <summary>So far behind, a clock has only been corrected; and after so long without a request nobody plays.</summary>
     private const long Correction = 10 * 60 * 1000;
 
     private readonly Lock _gate = new();
     private ClockState _state = new();
+
+    /// <summary>By the clock that nobody can set, when the time was last asked for; null at the first time.</summary>
+    private long? _asked;
 
     public override DateTimeOffset GetUtcNow()
     {
         lock (_gate)
         {
             long onMachine = machine.GetUtcNow().ToUnixTimeMilliseconds();
-            long missing = _state.Latest - onMachine;
+            long missing = _state.Latest + PassedInPlay() - onMachine;
             if (missing - _state.Surplus <= Correction)
                 _state.Lead = _state.Surplus = 0;
-            if (missing - _state.Lead > Correction)
+            if (missing > _state.Lead)
             {
-                _state.Lead =
-                    missing < Realm.DayLength ? missing : (missing + Realm.DayLength - 1) / Realm.DayLength * Realm.DayLength;
+                // A long lead lasts whole days; a correction doesn't make it a day longer.
+                bool isLong = missing >= Realm.DayLength && missing - _state.Lead > Correction;
+                _state.Lead = isLong ? (missing + Realm.DayLength - 1) / Realm.DayLength * Realm.DayLength : missing;
                 _state.Surplus += _state.Lead - missing;
             }
-            // The last hours of a lead pass while nobody plays, be it in several nights.
-            else if (_state.Lead is > 0 and < Realm.DayLength && missing < _state.Lead - Correction)
-                _state.Lead = missing;
+            // What a lead has beyond whole days passes while nobody plays, be it in several nights.
+            else if (missing < _state.Lead - Correction)
+                _state.Lead = Math.Max(missing, _state.Lead / Realm.DayLength * Realm.DayLength);
             _state.Latest = Math.Max(_state.Latest, onMachine + _state.Lead);
             return DateTimeOffset.FromUnixTimeMilliseconds(_state.Latest);
         }
+    }
+
+    /// <summary>Milliseconds since the last request; none if that was long ago.</summary>
+    private long PassedInPlay()
+    {
+        long now = machine.GetTimestamp();
+        long passed = _asked is { } before ? (long)machine.GetElapsedTime(before, now).TotalMilliseconds : 0;
+        _asked = now;
+        return passed < Correction ? passed : 0;
     }
 
     /// <summary>What the next run goes on from.</summary>

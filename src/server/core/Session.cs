@@ -158,6 +158,13 @@ public sealed class Sessions(TimeProvider clock)
                 ?? 0;
     }
 
+    /// <summary>How many players of a zone have sent something since then.</summary>
+    public int Present(string zone, DateTimeOffset since)
+    {
+        lock (_sessions)
+            return _sessions.Values.Count(s => s.Zone == zone && s.LastSeen >= since);
+    }
+
     /// <summary>A player is in one game at a time. Two would fight each other's battles and show each what the other has spent.</summary>
     public void ReplaceOthers(Session newest)
     {

@@ -81,8 +81,9 @@ internal sealed class Transaction
 
     private void Write(Call call, byte[] state)
     {
-        Database.Save(Zone, call.Player, state, call.FightPower());
-        Leaderboards.Enter(call);
+        int power = call.FightPower();
+        Database.Save(Zone, call.Player, state, power);
+        Leaderboards.Enter(call, power);
     }
 
     public T Shared<T>(string key)

@@ -162,7 +162,7 @@ public static class Strength
 
     /// <summary>A power as players see it everywhere: with what the wise skills add that go along. The client reckons it alike.</summary>
     public static int WithWiseSkills(int power, IEnumerable<int> levels) =>
-        (int)(power * levels.Aggregate(1f, static (factor, level) => factor + level * 0.001f));
+        (int)(power * levels.Aggregate(1f, static (factor, level) => factor + level * VelkWiseSkillData.PowerPerLevel));
 
     public static int Shown(this Call owner, Team team) =>
         WithWiseSkills(owner.PowerOf(team.Generals), team.WiseSkills.Select(id => owner.WiseSkill(id).intensifyLevel));

@@ -21,6 +21,9 @@ public sealed class Refilling : Extensible
     /// <summary>When the next one comes; 0 at the limit.</summary>
     public long Next(long now, Refill rule) => At(now, rule) >= rule.Limit ? 0 : Since + (Steps(now, rule) + 1) * rule.Step;
 
+    /// <summary>Milliseconds until the next one; 0 at the limit.</summary>
+    public long Left(long now, Refill rule) => Math.Max(0, Next(now, rule) - now);
+
     /// <summary>Gifts may lift it above the limit; a negative number takes some away.</summary>
     public void Add(long now, Refill rule, long more)
     {

@@ -58,10 +58,11 @@ public static class Leaderboards
     internal static Dictionary<string, long> Powers(Call c) =>
         c.Database.Top(Board(c, Power), int.MaxValue).ToDictionary(standing => standing.PlayerId, standing => standing.Value);
 
-    internal static void Enter(Call c)
+    /// <param name="ownPower">Of his battle formation, without its wise skills.</param>
+    internal static void Enter(Call c, int ownPower)
     {
         var player = c.Player;
-        int power = c.Shown(c.FightPower());
+        int power = c.Shown(ownPower);
         long exp = Math.Min(player.Exp, (1 << ExpBits) - 1);
         c.Database.SetScore(Board(c, Power), player.Id, power);
         c.Database.SetScore(Board(c, Level), player.Id, ((long)player.Level << ExpBits | exp) << PowerBits | (long)power);

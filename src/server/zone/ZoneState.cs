@@ -40,7 +40,7 @@ public sealed class ZoneState : Extensible
         {
             var player = c.Other(row.Id)!;
             FirstDay = Math.Min(FirstDay, c.Realm.DayOf(player.Player.Created));
-            Leaderboards.Enter(player);
+            Leaderboards.Enter(player, player.FightPower());
         }
     }
 }

@@ -8,8 +8,7 @@ namespace Banners.Client;
 public sealed partial class LevelBehaviour
 {
     private const float FakeLoadingSec = 0.3f,
-        FakeLoadingPart = 0.4f,
-        MusicFadeSec = 1.5f;
+        FakeLoadingPart = 0.4f;
 
     private Routine? fakeLoading,
         setup;
@@ -73,13 +72,9 @@ public sealed partial class LevelBehaviour
         if (!string.IsNullOrEmpty(err))
         {
             SysDelegate.hideBattleLoading?.Invoke();
-            SysDelegate.showWarning?.Invoke(
-                Local("battle_refused_title"),
-                $"{Local("battle_refused")} {err}",
-                Local("sure"),
-                GlobalDelegate.returnHome,
-                false
-            );
+            // There is nothing to see where a fight should have begun.
+            GlobalDelegate.leaveRefusedFight?.Invoke();
+            SysDelegate.showWarning?.Invoke(Local("battle_refused_title"), Local(err), Local("sure"), null, false);
             return;
         }
         if (level?.specId > Story.LastStand)
@@ -107,8 +102,7 @@ public sealed partial class LevelBehaviour
     /// <summary>Called by whoever shows the battle, when his window is ready.</summary>
     public void StartBattle()
     {
-        AudioManager.instance.HaltAll();
-        AudioManager.instance.PlayBg("music_boss", true, MusicFadeSec, InitBehaviour.BatMusicVolume);
+        AudioManager.instance.PlayBattleMusic();
         switch (specId)
         {
             case Story.Prologue:

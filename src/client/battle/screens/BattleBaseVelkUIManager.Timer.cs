@@ -53,7 +53,7 @@ public abstract partial class BattleBaseVelkUIManager
     private void ShowTimeLeft(TimeSpan left)
     {
         bool urgent = (int)left.TotalSeconds <= UrgentSeconds;
-        time.Text = left.ToString(showms ? @"mm\:ss\:ff" : @"mm\:ss", CultureInfo.InvariantCulture);
+        time.Text = showms ? Durations.Hundredths(left) : left.ToString(@"mm\:ss", CultureInfo.InvariantCulture);
         time.Color = urgent ? urgentColor : Color.White;
         time.Size = urgent ? UrgentSize : CalmSize;
     }

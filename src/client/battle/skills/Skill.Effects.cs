@@ -10,7 +10,11 @@ public sealed partial class Soldier
     /// <summary>What is seen and heard of a cast: at the caster, where he aims, and on those whom it reaches.</summary>
     public sealed partial class Skill
     {
-        private const float DoorFlashSec = 0.5f;
+        private const float DoorFlashSec = 0.5f,
+            ReleaseVolume = 0.8f,
+            ImpactVolume = 0.85f;
+
+        private int castThatLanded;
 
         private static bool ShowsHits => QualityManager.HitFx || Level.GameMode == LevelBehaviour.Mode.PVE_SHOWSKILL;
 
@@ -30,7 +34,7 @@ public sealed partial class Soldier
             PlayOn(owner.leftWeaponPivot, res.shootLeftHandFxFullName, halted);
             PlayOn(owner.rightWeaponPivot, res.shootRightHandFxFullName, halted);
             PlayOn(owner.chest, res.shootChestFxFullName, halted);
-            owner.PlaySound(owner.actChannel, res.shootSoundFullName, res.shootSoundDelaySec, 1, false);
+            owner.PlaySound(owner.actChannel, res.shootSoundFullName, res.shootSoundDelaySec, ReleaseVolume, false);
         }
 
         private void RotateShootFx(SceneObject fx, List<Particles> _) => fx.Rotation = owner.Object.Rotation;
@@ -38,7 +42,7 @@ public sealed partial class Soldier
         private void PlayTargetFx(Vector2 point)
         {
             PlayAt(Utils.ToVec3(point), res.targetFxFullName);
-            owner.PlaySoundOneShoot(owner.actChannel, res.targetSoundFullName, 1, true);
+            owner.PlaySound(owner.actChannel, res.targetSoundFullName, 0, 1, true);
         }
 
         private void PlayHitFxOn(Soldier target)
@@ -47,11 +51,24 @@ public sealed partial class Soldier
             PlayOn(target.top, res.hitHeadFxFullName, null);
             PlayOn(target.chest, res.hitChestFxFullName, null);
             PlayAt(Utils.ToVec3(target.pos), res.hitFxWorldFullName);
-            owner.PlayBlow(target.hitChannel, new(Audible(res.hitSoundFullName), res.hitSoundDelaySec));
+            PlayImpact(target);
             if (!target.IsDoor)
                 return;
             target.PlayHitHighlightFX(DoorFlashSec);
             PlayOn(target.Object, DoorHitFx, null);
+        }
+
+        /// <summary>Rage lands harder than it was shouted; all further blows of the cast are as usual.</summary>
+        private void PlayImpact(Soldier target)
+        {
+            bool first = IsMain && castThatLanded != castNumber;
+            if (first)
+                castThatLanded = castNumber;
+            target.PlayBlow(
+                target.hitChannel,
+                new(Audible(res.hitSoundFullName), res.hitSoundDelaySec),
+                first ? ImpactVolume : BlowVolume
+            );
         }
 
         /// <summary>Where a target stood that has fallen before the shot came.</summary>

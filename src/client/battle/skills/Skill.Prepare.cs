@@ -161,9 +161,9 @@ public sealed partial class Soldier
         {
             if (!AudioManager.instance.SoundEnabled)
                 yield break;
-            float length = isSCGlobal
-                ? owner.PlaySoundOneShoot(owner.actChannel, res.prepareSoundFullName, 1, true)
-                : owner.PlaySound(owner.actChannel, res.prepareSoundFullName, res.prepareSoundDelaySec, 1, true);
+            owner.actChannel.CallOff();
+            float delay = isSCGlobal ? 0 : res.prepareSoundDelaySec,
+                length = owner.PlaySound(owner.actChannel, res.prepareSoundFullName, delay, 1, true);
             owner.dubManager.DubMainSkill();
             TellSounding(true);
             try

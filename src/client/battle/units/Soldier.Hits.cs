@@ -49,7 +49,7 @@ public sealed partial class Soldier
         // His count has moved on to the next attack already.
         int attack = (enemy.attackId == 0 ? enemy.totalAtkCnt : enemy.attackId) - 1;
         if (attack >= 0)
-            PlayBlow(hitChannel, enemy.hitSounds[attack]);
+            PlayBlow(hitChannel, enemy.hitSounds[attack], BlowVolume);
     }
 
     public void HitBySkill(Skill skill)

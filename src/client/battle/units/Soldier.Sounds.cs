@@ -16,6 +16,7 @@ public sealed partial class Soldier
     private const float BlowDecibels = 1.5f,
         BlowPitch = 0.04f;
     private static readonly Random hand = new(1);
+    private const float MostSide = 0.4f;
 
     /// <summary>A sound, and how long after its cause it is heard.</summary>
     public readonly record struct Cue(Sound? Clip, float Delay)
@@ -52,21 +53,29 @@ public sealed partial class Soldier
         }
 
         /// <summary>How long it lasts; 0 when nothing is heard.</summary>
-        public float DubMainSkill() => Sing(dubChannel, dubMainSkill, Loud);
+        public float DubMainSkill() => Say(dubMainSkill, Loud);
 
-        public void DubWin() => Sing(dubChannel, dubWin, Loud);
+        public void DubWin() => Say(dubWin, Loud);
 
         public void DubAtk(int aniId)
         {
             if (Array.IndexOf(attackClips, aniId) is >= 0 and var attack)
-                Sing(dubChannel, dubAtk[attack], Soft);
+                Say(dubAtk[attack], Soft);
         }
 
-        public void DubHurt() => Sing(dubChannel, dubHurt, Soft);
+        public void DubHurt() => Say(dubHurt, Soft);
 
-        public void DubDie() => Sing(dubChannel, dubDie, Loud);
+        public void DubDie() => Say(dubDie, Loud);
 
         public void StopDub() => dubChannel.Stop();
+
+        // A mouth says one thing at a time.
+        private float Say(Cue cue, float volume)
+        {
+            if (cue.Clip != null)
+                dubChannel.Stop();
+            return Sing(dubChannel, cue, volume);
+        }
     }
 
     public AudioSource actChannel = null!,
@@ -81,29 +90,22 @@ public sealed partial class Soldier
     private readonly Cue[] actSounds = new Cue[Ani_Soldier.count];
     private readonly Cue[] hitSounds = new Cue[attackClips.Length];
 
-    // To go back to after a hush.
-    private float actVolume,
-        hitVolume,
-        dubVolume;
-
-    /// <summary>The sound that goes with a clip, if there is one.</summary>
-    public void PlaySound(int aniId) => PlayBlow(actChannel, actSounds[aniId]);
-
-    /// <summary>Returns the sound's length, or 0 when there is nothing to play. One that preempts is heard in full during a hush too.</summary>
-    public float PlaySound(AudioSource channel, Sound? clip, float delay, float volume, bool preempt) =>
-        Sing(channel, new(clip, delay), VolumeNow(channel, volume, preempt));
-
-    public float PlaySound(AudioSource channel, string? soundName, float delay, float volume, bool preempt) =>
-        PlaySound(channel, Audible(soundName), delay, volume, preempt);
-
-    /// <summary>Over what the channel plays already.</summary>
-    public float PlaySoundOneShoot(AudioSource channel, string? soundName, float volume, bool preempt)
+    /// <summary>The sound that goes with a clip, if there is one. A blow that was cut short before makes none.</summary>
+    public void PlaySound(int aniId)
     {
-        if (Audible(soundName) is not { } clip)
-            return 0;
-        channel.Volume = VolumeNow(channel, volume, preempt);
-        channel.PlayOnce(clip);
-        return clip.Length;
+        actChannel.CallOff();
+        PlayBlow(actChannel, actSounds[aniId], BlowVolume);
+    }
+
+    /// <summary>
+    /// Over what the channel plays already. Returns the sound's length, or 0 when there is nothing to play. One that preempts is
+    /// heard in full during a hush too.
+    /// </summary>
+    public float PlaySound(AudioSource channel, string? soundName, float delay, float volume, bool preempt)
+    {
+        if (preempt)
+            channel.Volume = 1;
+        return Sing(channel, new(Audible(soundName), delay), volume);
     }
 
     private static Sound? Audible(string? soundName) =>
@@ -111,10 +113,11 @@ public sealed partial class Soldier
             ? null
             : ObjectCache.instance.SharedAudioClip(soundName);
 
-    private void PlayBlow(AudioSource channel, Cue cue)
+    private void PlayBlow(AudioSource channel, Cue cue, float volume)
     {
-        float volume = BlowVolume * MathF.Pow(10, Spread(BlowDecibels) / 20);
-        Sing(channel, cue, VolumeNow(channel, volume, preempt: false), 1 + Spread(BlowPitch));
+        // A chord at another pitch is out of tune with the music.
+        float pitch = cue.Clip is { HasNotes: true } ? 1 : 1 + Spread(BlowPitch);
+        Sing(channel, cue, volume * MathF.Pow(10, Spread(BlowDecibels) / 20), pitch);
 
         static float Spread(float most) => most * (2 * hand.NextSingle() - 1);
     }
@@ -123,22 +126,11 @@ public sealed partial class Soldier
     {
         if (cue.Clip == null || !AudioManager.instance.SoundEnabled)
             return 0;
-        channel.Volume = volume;
-        channel.Clip = cue.Clip;
-        channel.Play(cue.Delay, pitch);
+        // Towards where it happens, and no further than an ear in the crowd would say.
+        if (BattleCamera.instance.camera is { } camera)
+            channel.Side = Math.Clamp(2 * camera.ToViewport(channel.Object.Position).X - 1, -1, 1) * MostSide;
+        channel.PlayOnce(cue.Clip, volume, cue.Delay, pitch);
         return cue.Clip.Length;
-    }
-
-    private float VolumeNow(AudioSource channel, float volume, bool preempt)
-    {
-        if (otherSkillSounding < 1)
-            return volume;
-        // What begins during the hush goes on after it.
-        if (channel == actChannel)
-            actVolume = volume;
-        else if (channel == hitChannel)
-            hitVolume = volume;
-        return preempt ? volume : volume * SILIENCE_VOL;
     }
 
     private void BindSounds()
@@ -162,7 +154,6 @@ public sealed partial class Soldier
         {
             var source = Object.Add<AudioSource>();
             source.Priority = priority;
-            source.Volume = BlowVolume;
             return source;
         }
     }
@@ -171,17 +162,8 @@ public sealed partial class Soldier
     {
         if (message as object?[] is not [Soldier caster, bool sounding] || caster == this)
             return;
-        if (sounding)
-        {
-            if (otherSkillSounding++ > 0)
-                return;
-            (actVolume, hitVolume, dubVolume) = (actChannel.Volume, hitChannel.Volume, dubChannel.Volume);
-            actChannel.Volume *= SILIENCE_VOL;
-            hitChannel.Volume *= SILIENCE_VOL;
-            dubChannel.Volume *= SILIENCE_VOL;
-        }
         // Whoever entered during a hush hears its end without its beginning.
-        else if (otherSkillSounding > 0 && --otherSkillSounding == 0)
-            (actChannel.Volume, hitChannel.Volume, dubChannel.Volume) = (actVolume, hitVolume, dubVolume);
+        otherSkillSounding = Math.Max(0, otherSkillSounding + (sounding ? 1 : -1));
+        actChannel.Volume = hitChannel.Volume = dubChannel.Volume = otherSkillSounding > 0 ? SILIENCE_VOL : 1;
     }
 }

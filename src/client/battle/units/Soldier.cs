@@ -155,7 +155,7 @@ public sealed partial class Soldier : AnimationBehaviour
     public const float IN_RANGE_OFFSET = 0.2f;
 
     /// <summary>What a rage skill leaves of everybody else's sounds.</summary>
-    public const float SILIENCE_VOL = 0.3f;
+    public const float SILIENCE_VOL = 0.6f;
 
     private static int _soldierId;
 

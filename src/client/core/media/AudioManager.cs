@@ -11,6 +11,8 @@ public sealed class AudioManager : SingletonBehaviour<AudioManager>
     public const int playerChannel = 2;
     public const int enemyChannel = 3;
 
+    private const float MusicFadeSec = 2;
+
     private readonly List<AudioChannel> channel = new(maxChannelCnt);
     private bool musicEnabled = true,
         soundEnabled = true;
@@ -50,6 +52,16 @@ public sealed class AudioManager : SingletonBehaviour<AudioManager>
         channel[bgChannel].priority = 0;
     }
 
+    protected override void Update()
+    {
+        var music = channel[bgChannel];
+        // The spoils of a fight are not read in silence.
+        if (music.HasEnded)
+            PlayMainMusic();
+        else
+            music.Vary(MusicFadeSec);
+    }
+
     /// <summary>Loads every sound that the tables name, for good.</summary>
     public void InitAudios(Action? onFinished) =>
         ObjectCache.instance.CacheAssets(
@@ -79,7 +91,16 @@ public sealed class AudioManager : SingletonBehaviour<AudioManager>
     }
 
     /// <summary>The music of the city and of most windows.</summary>
-    public void PlayMainMusic() => PlayBg("music_main", isLoop: true, fadeSec: 2, volume: 1);
+    public void PlayMainMusic() => PlayBg("music_main", isLoop: true, MusicFadeSec, volume: 1);
+
+    public void PlayBattleMusic()
+    {
+        HaltAll();
+        PlayBg("music_boss", isLoop: true, fadeSec: 1.5f, InitBehaviour.BatMusicVolume);
+    }
+
+    /// <summary>A few bars; after them the city's music goes on.</summary>
+    public void PlayOutcome(bool isWin) => PlayBg(isWin ? "music_win" : "music_failure", isLoop: false, MusicFadeSec, volume: 1);
 
     public void PlayUI(string soundFullName) => PlaySound(uiChannel, soundFullName);
 

@@ -18,7 +18,24 @@ internal static class Lords
             AskAbout("FriendDetail", playerId, (VelkPlayerBaseInfo lord) => then(players[playerId] = lord));
     }
 
-    public static void Apply(string playerId, string name, Action then) =>
+    /// <summary>What he wrote while the player was away is no news any more.</summary>
+    /// <param name="playerId">"" for everybody.</param>
+    public static void TellThatRead(string playerId) =>
+        Session.VelkHttpRequest<VelkSysSingleChatReq, VelkChatInfo>(
+            "SysSingleChat",
+            new() { friendId = playerId },
+            null,
+            null,
+            er: true,
+            dr: true,
+            showLoading: false,
+            retry: false
+        );
+
+    public static void Apply(string playerId, string name, Action then)
+    {
+        if (!Features.Friends.Admits())
+            return;
         AskAbout(
             "SingleApply",
             playerId,
@@ -29,6 +46,7 @@ internal static class Lords
                 then();
             }
         );
+    }
 
     /// <param name="fight">Gets both sides once the player has agreed.</param>
     public static void OfferFight(

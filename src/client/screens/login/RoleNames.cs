@@ -18,7 +18,8 @@ public sealed class RoleNames
     public static string? FaultIn(string name) =>
         name.Sum(static letter => letter > 255 ? 2 : 1) > Widest ? "warning_nickNameTooLong"
         : name.Contains(' ') || name.Contains('\t') ? "warning_name_no_blank"
-        : name == "" || !VelkWordFilter.IsValid(name) ? "warning_name_invalid"
+        : name == "" ? "warning_name_empty"
+        : !VelkWordFilter.IsValid(name) ? "warning_name_invalid"
         : null;
 
     private static string Draw(string[] parts) => parts.Length == 0 ? "" : parts[World.Random.Next(parts.Length)];

@@ -59,6 +59,9 @@ public sealed class mainAuditVelkUIManager : BaseVelkUIManager
 
     public override void VelkAfterReloadValue() => Load(null);
 
+    /// <summary>The minute's news have brought the points of stamina that have come back.</summary>
+    public override void AfterDealings() => VelkPlayerInfoChanged(null);
+
     private void Load(Action? onFinished) =>
         Session.VelkLoadMain(
             main =>

@@ -1,4 +1,5 @@
 using Banners.Messages;
+using static Banners.Messages.VelkPlayerMailDetail;
 
 namespace Banners.Client;
 
@@ -71,8 +72,12 @@ public sealed partial class VelkHttpWrapper
         public VelkPlayerMailDetail[] VelkFindMails(Predicate<VelkPlayerMailDetail>? isMailInclude) =>
             [.. mailInfo.mails.FindAll(isMailInclude ?? (static _ => true))];
 
-        public VelkPlayerMailDetail? VelkUpdateMail(VelkPlayerMailDetail? mail) =>
-            mailInfo.mails.Merge(mail, static m => (m.isPersonal, m.id));
+        /// <summary>One that has been deleted goes.</summary>
+        public void VelkUpdateMail(VelkPlayerMailDetail? mail)
+        {
+            if (mailInfo.mails.Merge(mail, static m => (m.isPersonal, m.id)) is { status: Status_DontShow } deleted)
+                mailInfo.mails.Remove(deleted);
+        }
 
         public void VelkUpdateMails(List<VelkPlayerMailDetail>? mails)
         {

@@ -16,14 +16,6 @@ public sealed partial class VelkHttpWrapper
 
         public void VelkUpdateDaGuanInfo(VelkQunXiongDaGuanInfo info) => VelkFindDaGuanInfo(info.id)?.CopyFrom(info);
 
-        /// <summary>Each opens with the level of its first stage, also in the middle of a day.</summary>
-        public void OpenChapters(int level)
-        {
-            foreach (var chapter in initPb.daGuans)
-                if (chapter.xiaoguans is [var first, ..] && level >= first.unlockLevel)
-                    chapter.info.islocked = false;
-        }
-
         public void VelkUpdateXiaoGuanInfo(VelkQunXiongXiaoGuanInfo stage) =>
             VelkFindXiaoGuanInfo(stage.daguanId, stage.id)?.CopyFrom(stage);
     }
@@ -109,10 +101,7 @@ public sealed partial class VelkHttpWrapper
             bloodWuJiangs.Clear();
         }
 
-        public void VelkClearWuJiangs()
-        {
-            bloodWuJiangs.Clear();
-            alwaysAttackInfo.wuJiangs.Clear();
-        }
+        /// <summary>A new run: nobody has lost anything, and the team of the last one stands ready.</summary>
+        public void VelkClearWuJiangs() => bloodWuJiangs.Clear();
     }
 }

@@ -11,7 +11,8 @@ public sealed partial class VelkHttpWrapper
             static (a, b) => IsFood(b).CompareTo(IsFood(a)),
             static (a, b) => a.star.CompareTo(b.star),
             static (a, b) => a.level.CompareTo(b.level),
-            static (a, b) => a.totalExp.CompareTo(b.totalExp)
+            static (a, b) => a.totalExp.CompareTo(b.totalExp),
+            static (a, b) => a.id.CompareTo(b.id)
         );
 
         public readonly List<FightSoulItem> soulItems = [];

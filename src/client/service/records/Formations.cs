@@ -34,6 +34,9 @@ public static class Formations
 {
     extension(VelkFormation team)
     {
+        public bool IsSameAs(VelkFormation other) =>
+            team.wuJiangs.SequenceEqual(other.wuJiangs) && team.wiseSkillIds.SequenceEqual(other.wiseSkillIds);
+
         public bool IsBattled(string? wuJiangName) => !string.IsNullOrEmpty(wuJiangName) && team.wuJiangs.Contains(wuJiangName);
     }
 }

@@ -31,12 +31,13 @@ public sealed partial class VelkHttpWrapper
                 general =>
                 {
                     var wound = wounds.GetValueOrDefault(general.name);
+                    int life = wound is { fullLife: > 0 } ? wound.fullLife : general.life;
                     return new AlwaysAttackWuJiangEx
                     {
                         wuJiang = general,
                         isDead = wound is { isDead: true },
-                        totalBlood = general.life,
-                        currentBlood = general.life - (wound?.bloodLoss ?? 0),
+                        totalBlood = life,
+                        currentBlood = life - (wound?.bloodLoss ?? 0),
                     };
                 }
             )

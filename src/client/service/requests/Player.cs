@@ -48,7 +48,6 @@ public sealed partial class VelkHttpWrapper
             {
                 if (!isEnteredGame)
                     return;
-                qunxiongCache.OpenChapters(r.playerInfo?.Level ?? 0);
                 Finish(onFinished, r.levelupInfo!, r.playerInfo, r.infos, r.packageItems);
             },
             onError

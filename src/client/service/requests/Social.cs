@@ -12,9 +12,11 @@ public sealed partial class VelkHttpWrapper
             new ServerAccept(),
             (VelkPlayerMailInfo r) =>
             {
-                mailCache.VelkUpdateMails(r.mails);
+                // The reply has them all: what it lacks has expired.
                 var order = r.mails.ConvertAll(m => (m.isPersonal, m.id));
-                var shown = mailCache.VelkFindMails(m => m.status != VelkPlayerMailDetail.Status_DontShow && IsMeant(m));
+                mailCache.mailInfo.mails.RemoveAll(m => !order.Contains((m.isPersonal, m.id)));
+                mailCache.VelkUpdateMails(r.mails);
+                var shown = mailCache.VelkFindMails(IsMeant);
                 Finish(onFinished, new() { mails = [.. shown.OrderBy(m => order.IndexOf((m.isPersonal, m.id)))] });
             },
             onError,

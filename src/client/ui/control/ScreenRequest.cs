@@ -8,6 +8,12 @@ public abstract partial class UIManager
     /// <summary>The screen whose code runs now; null outside of screens.</summary>
     internal static UIManager? Acting { get; private set; }
 
+    /// <summary>
+    /// What runs now follows from news, such as another player's deed or a new day, and not from what the player does. Windows show
+    /// the news, and leave what he has chosen, typed and scrolled to.
+    /// </summary>
+    internal static bool IsNews { get; private set; }
+
     // Requests that have no answer yet, and whether one of them has failed.
     private int awaited;
     private bool missed;
@@ -33,6 +39,21 @@ public abstract partial class UIManager
         }
     }
 
+    /// <summary>The same for news, and for all that is asked because of them.</summary>
+    internal bool Hear(Action step, bool isNews = true)
+    {
+        bool before = IsNews;
+        IsNews = isNews;
+        try
+        {
+            return Act(step);
+        }
+        finally
+        {
+            IsNews = before;
+        }
+    }
+
     internal void Awaits() => awaited++;
 
     internal void Answered(bool failed)
@@ -55,8 +76,13 @@ public abstract partial class UIManager
 public readonly struct ScreenRequest
 {
     private readonly UIManager? screen;
+    private readonly bool isNews;
 
-    private ScreenRequest(UIManager? screen) => this.screen = screen;
+    private ScreenRequest(UIManager? screen)
+    {
+        this.screen = screen;
+        isNews = UIManager.IsNews;
+    }
 
     /// <summary>False while a reply is taken in whose screen has closed: the model changes, and nobody is called.</summary>
     public static bool IsHeard => UIManager.Acting is not { Closed: true };
@@ -82,7 +108,7 @@ public readonly struct ScreenRequest
             return;
         }
         if (then != null)
-            screen.Act(then);
+            screen.Hear(then, isNews);
         screen.Answered(failed);
     }
 }

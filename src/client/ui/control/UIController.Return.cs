@@ -61,14 +61,15 @@ public sealed partial class UIController
         )
         {
             Utils.SetActiveSelf(other.Object, true);
-            other.Act(other.unhide);
+            other.Hear(other.unhide);
             UIDelegate.Reshow?.Invoke(other.Object);
         }
         bool wasHidden = !screen.Object.ActiveSelf;
         Utils.SetActiveSelf(screen.Object, true);
-        screen.Act(screen.doEnable);
+        // He finds it as he has left it.
+        screen.Hear(screen.doEnable);
         if (wasHidden)
-            screen.Act(screen.unhide);
+            screen.Hear(screen.unhide);
         if (screen.ShowShadow)
             SetShadow(screen, target.before3D, target.depthOffset);
         GoBack(change, left, target, screen, with3D: false, onBack);

@@ -32,6 +32,9 @@ public abstract partial class UIManager : CachedBehaviour
     /// <summary>Closed for good, though it may still be seen leaving.</summary>
     internal bool Closed { get; private set; }
 
+    /// <summary>Brings the newer answer to a window that shows one.</summary>
+    private Action<Action<WindowCall>>? askAnew;
+
     private bool isStale,
         hasMissedReload;
 
@@ -93,10 +96,10 @@ public abstract partial class UIManager : CachedBehaviour
     public virtual void VelkAfterReloadValue() { }
 
     /// <summary>
-    /// Another player has done something that concerns this one: let him into a legion, sent him stamina. Only a window that is
-    /// seen hears of it; one that comes back asks by itself.
+    /// Others may have done something that this window shows: it asks anew. Called with the minute's news while the window can be
+    /// seen, and when the player comes back to it.
     /// </summary>
-    public virtual void AfterDealings() { }
+    public virtual void AfterDealings() => askAnew?.Invoke(newer => InitShow(newer.Parameters, static () => { }));
 
     /// <summary>The window could not load its data and is gone before it was seen.</summary>
     public virtual void VelkGivenUp() { }
@@ -148,7 +151,13 @@ public abstract partial class UIManager : CachedBehaviour
     {
         hasMissedReload = !Object.Active;
         if (!hasMissedReload)
-            VelkAfterReloadValue();
+            Hear(VelkAfterReloadValue);
+    }
+
+    internal void TellDealings()
+    {
+        if (Object.Active)
+            Hear(AfterDealings);
     }
 
     public void unhide()
@@ -156,6 +165,7 @@ public abstract partial class UIManager : CachedBehaviour
         VelkdoUnhide();
         if (hasMissedReload)
             TellReloaded();
+        TellDealings();
         var redraw = RedrawOnReturn;
         RedrawOnReturn = null;
         redraw?.Invoke();
@@ -207,6 +217,11 @@ public abstract partial class UIManager : CachedBehaviour
 
     public void VelkShowWindowWithOthersHide(SceneObject? sender, WindowCall window, bool before3D, Action? onFinished) =>
         VelkShowWindowWithOthersHide(sender, window.Name, window.Parameters, before3D, onFinished);
+
+    /// <summary>Opens a window that shows an answer of the server. While it is open, it gets the newer one whenever others have been busy.</summary>
+    /// <param name="ask">Sends the request, and hands on the window that the reply makes.</param>
+    protected void VelkShowAnswer(Action<Action<WindowCall>> ask) =>
+        ask(answer => VelkShowWindow(Object, answer, true, () => UIController.instance.uiManager!.askAnew = ask));
 
     // What those rest on. Which place of the array holds what is the window's own business.
 
@@ -344,12 +359,13 @@ public abstract partial class UIManager : CachedBehaviour
     /// <summary>Loads assets into the screen's group and goes on in its name, unless it has closed meanwhile.</summary>
     protected void WithAssets(Action then, params IEnumerable<string> assets)
     {
+        bool isNews = IsNews;
         ObjectCache.instance.CacheAssets(false, VelkgroupName, null, GoOn, [.. assets]);
 
         void GoOn()
         {
             if (!Closed)
-                Act(then);
+                Hear(then, isNews);
         }
     }
 

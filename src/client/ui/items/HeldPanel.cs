@@ -22,7 +22,7 @@ internal sealed class HeldPanel
     {
         depth ??= UIController.instance.CalcDepthOffset() + lift;
         panel.Depth = depth.Value;
-        panel.Object.ActiveSelf = isHeld;
+        Peek.Show(panel.Object, isHeld);
     }
 }
 

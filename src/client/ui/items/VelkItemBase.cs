@@ -29,7 +29,7 @@ public abstract class VelkItemBase : CachedBehaviour, IPressed
             Utils.SetLayer(descProp.Object, Object.Layer);
             descProp.PlaceBeside(Object);
         }
-        Utils.SetActive(panel.Object, isDown);
+        Peek.Show(panel.Object, isDown);
     }
 }
 

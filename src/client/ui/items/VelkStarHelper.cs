@@ -13,6 +13,9 @@ public static class VelkStarHelper
     public const string STARPREFAB_NAME = "ui_item_star",
         SMALLSTARPREFAB_NAME = "ui_item_smallstar";
 
+    /// <summary>Stars for which a row of fixed places has room.</summary>
+    public const int Places = 7;
+
     /// <summary>Break levels in whose frames generals, souls and tokens come as rewards.</summary>
     internal const int GeneralFrame = 0,
         SoulFrame = 8,

@@ -41,7 +41,7 @@ public abstract class VelkCheckedListBase<T> : VelkListBase<T>
 
     protected void VelkDoBeforeChecked(T value)
     {
-        if (VelkData is not { Length: > 0 } || NeedsNoScrolling(value))
+        if (UIManager.IsNews || VelkData is not { Length: > 0 } || NeedsNoScrolling(value))
             return;
         UpdatePosition(VelkFindIndex(value));
         Reposition();

@@ -33,6 +33,11 @@ public abstract partial class VelkScrollList<T> : CachedBehaviour
     // The list was opened at its last value, and shows its end.
     private bool atEnd;
 
+    private bool isRenewed;
+
+    /// <summary>The player has not asked for what is shown now, so the list stays where he has scrolled it to.</summary>
+    private bool Stays => dataValues != null && (isRenewed || UIManager.IsNews);
+
     // ---- what a list says of itself ----
 
     protected virtual void VelkInit()
@@ -91,7 +96,9 @@ public abstract partial class VelkScrollList<T> : CachedBehaviour
         EndSlideIn();
         if (grid == null)
             return;
-        bool slides = slideIn && grid.MaxPerLine == 0;
+        bool stays = Stays,
+            stoodAtEnd = atEnd,
+            slides = slideIn && grid.MaxPerLine == 0 && !stays;
         if (slides)
             Clear();
         InitUpdateList();
@@ -99,6 +106,8 @@ public abstract partial class VelkScrollList<T> : CachedBehaviour
         view?.ViewChanged = OnDrag;
         Measure();
         UpdatePosition(index);
+        if (stays)
+            atEnd = stoodAtEnd;
         Reposition();
         if (slides)
             SlideIn();
@@ -107,13 +116,12 @@ public abstract partial class VelkScrollList<T> : CachedBehaviour
     /// <summary>Shows other values where the player has scrolled to, as far as they reach.</summary>
     public void Renew(List<T> vals)
     {
-        float from = view?.Extent == null ? 0 : Scrolled;
+        isRenewed = true;
         UpdateList(vals, 0, false);
-        if (from > 0 && view?.Extent is { } all)
-            view.ShowFrom(Across ? new(all.Left + from * CellExtent, all.Top) : new(all.Left, all.Top - from * CellExtent));
+        isRenewed = false;
     }
 
-    /// <summary>Lays the cells out anew; the first line in the view begins where the view does.</summary>
+    /// <summary>Lays the cells out anew; unless the list stays where it is, the first line in the view begins where the view does.</summary>
     public void Reposition()
     {
         if (grid == null || dataValues == null)
@@ -122,10 +130,10 @@ public abstract partial class VelkScrollList<T> : CachedBehaviour
             Place(items[i], startIndex + i);
         if (view == null)
             return;
+        float from = CellExtent * (Stays && view.Extent != null ? Scrolled : startShow / PerLine);
         var all = Extent;
         view.Extent = all;
         bool end = atEnd;
-        float from = startShow / PerLine * CellExtent;
         view.ShowFrom(
             Across ? new(end ? all.Right : all.Left + from, all.Top) : new(all.Left, end ? all.Bottom : all.Top - from)
         );

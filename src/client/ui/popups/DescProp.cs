@@ -34,13 +34,6 @@ public sealed class DescProp : SingletonBehaviour<DescProp>
         bgSprite.Pivot = Pivot.Top;
     }
 
-    // A cell may be gone before the finger is.
-    protected override void Update()
-    {
-        if (Input.Touches.Count == 0)
-            detailPanel.Object.ActiveSelf = false;
-    }
-
     /// <param name="itemName">Any item by its name.</param>
     /// <param name="isBiographies">Tells the life of a general instead.</param>
     /// <param name="equipName">A piece of equipment has another icon and frame.</param>
@@ -143,6 +136,6 @@ public sealed class TalentDescProp : SingletonBehaviour<TalentDescProp>
         desTalentLevel.Text = rowTexts[5];
         detailPanel.Depth = depth;
         Object.Position = anchor.Position;
-        Utils.SetActive(detailPanel.Object, pressed);
+        Peek.Show(detailPanel.Object, pressed);
     }
 }

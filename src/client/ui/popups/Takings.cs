@@ -23,8 +23,8 @@ public sealed class Takings(SceneObject parent, System.Numerics.Vector3 place = 
     /// <summary>Tells the publisher of the gold that has come since, if any has.</summary>
     public void ReportGold(string reason) => PublisherReports.GainedGold(goldBefore, reason);
 
-    public List<string> NewGenerals(List<VelkRewardItem> items) =>
-        [.. items.Select(i => i.itemName).Where(n => n.StartsWith("wujiang_", StringComparison.Ordinal)).Except(allWuJiangNames)];
+    /// <summary>For a window that shows a reward itself.</summary>
+    public VelkRewardItem AsReceived(VelkRewardItem item) => Recruiting.AsReceived([item], allWuJiangNames)[0];
 
     public void Show(string itemName, int count) => Show([new() { itemName = itemName, count = count }]);
 

@@ -138,7 +138,7 @@ public sealed class VelkReceivedItemView : CachedBehaviour
         other.Object.ActiveSelf = false;
         list.Object.ActiveSelf = true;
         list.Get<Panel>()?.Depth = depth;
-        list.VelkShow(items);
+        list.VelkShow(Recruiting.AsReceived(items, allWuJiangNames));
         Fit(list.Spare, list.FilledWidth);
         Start(ShowFx(souls));
         if (!souls)

@@ -108,8 +108,14 @@ public sealed class UIPageTable : Component
             page.InitShow(false);
     }
 
+    /// <summary>Turns to a tab. News only draw the one to which the player has turned.</summary>
     public void Check(int pageIndex)
     {
+        if (UIManager.IsNews && Pages.FirstOrDefault(page => page.isShow) is { } shown)
+        {
+            OnShow(shown);
+            return;
+        }
         foreach (var page in Pages)
             if (page.pageIndex == pageIndex)
                 page.OnChecked(true);

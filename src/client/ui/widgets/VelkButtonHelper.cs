@@ -33,6 +33,10 @@ public static class VelkButtonHelper
             look.Caption.Color = enable ? look.CaptionColor : disabledCaption;
     }
 
+    /// <summary>One of several that choose a page: those that are not chosen can be pressed, and their captions say so.</summary>
+    public static void ShowChosen(SceneObject button, bool isChosen, string chosenSprite, string otherSprite) =>
+        ButtonLook.Of(button).Ground?.Name = isChosen ? chosenSprite : otherSprite;
+
     public static void VelkSetButtonEnabled(Button btn, bool isEnabled) => btn.IsEnabled = isEnabled;
 
     /// <summary>Only lets it react or not; it looks the same.</summary>

@@ -21,6 +21,10 @@ public sealed class Run : Extensible
     [ProtoMember(4)]
     public Dictionary<string, Wound> Enemy = [];
 
+    /// <summary>The player has been told so. A general who grows up afterwards waits for the next run.</summary>
+    [ProtoMember(5)]
+    public bool Ended;
+
     /// <summary>The player's run in a mode; one that has not started at first.</summary>
     public static Run Of(Call c, string mode) => c.Player.Runs.GetValueOrDefault(mode) ?? Restart(c, mode);
 
@@ -94,4 +98,8 @@ public sealed class Wound : Extensible
 
     [ProtoMember(4)]
     public bool Dead;
+
+    /// <summary>In the fight that left it; 0 where no window shows what is left.</summary>
+    [ProtoMember(5)]
+    public long FullLife;
 }

@@ -63,6 +63,8 @@ public sealed class PatrolFeature : IFeature
             fiveHoresSpend = new() { name = SpeedOrder + 5, needCount = 1 },
             tenHoresSpend = new() { name = SpeedOrder + 10, needCount = 1 },
             playerInfo = c.PlayerInfo(),
+            dayGold = c.Rules.Whole("patrolDayGold"),
+            leastGold = c.Rules.Whole("patrolLeastGold"),
         };
 
     private static VelkSilverLookFor SetOut(Call c)

@@ -8,8 +8,7 @@ public readonly record struct Horse(Call Owner, HorseState State)
     public const int AptitudeCount = 4,
         TalentPositions = 4;
 
-    private const int LevelsPerBreak = 10,
-        Purple = 4;
+    private const int Purple = 4;
     private const int Life = 0,
         PhyHurt = 1,
         MagHurt = 2,
@@ -19,7 +18,7 @@ public readonly record struct Horse(Call Owner, HorseState State)
 
     public Table.Row Rule => Rules.Data["srv_horse"][State.Name];
     public int Star => StarOf(Owner, State.Name);
-    public int LevelCap => LevelsPerBreak * (State.BreakLevel + 1);
+    public int LevelCap => VelkHorseDetailPB.LevelsPerBreak * (State.BreakLevel + 1);
     public int NextExp => ExpToLeave(State.Level);
 
     /// <summary>What its next breakthrough takes; nothing after the last.</summary>
@@ -33,7 +32,7 @@ public readonly record struct Horse(Call Owner, HorseState State)
 
     public static int StarOf(Call c, string kind) => c.Rules.Data["horse"][kind].Int("color");
 
-    public static int MaxLevel(Call c) => LevelsPerBreak * (c.Rules.Data["srv_horsebreak"].Rows.Count() + 1);
+    public static int MaxLevel(Call c) => VelkHorseDetailPB.LevelsPerBreak * (c.Rules.Data["srv_horsebreak"].Rows.Count() + 1);
 
     /// <summary>Green horses have one talent, and each better colour one more.</summary>
     public static int OpenPositions(Call c, string kind) => StarOf(c, kind) - 1;

@@ -5,10 +5,7 @@ namespace Banners.Server;
 /// <summary>How near a general is to what the player's level allows: overall, then level, stars, gear, skills, souls, horse, feats.</summary>
 public static class Grades
 {
-    private const int Lines = 8,
-        MostStars = 7,
-        SoulSlots = 5,
-        BestSoul = 5;
+    private const int Lines = 8;
 
     public static List<GradeFightDicInfo> Bands(Call c) =>
         [
@@ -28,18 +25,19 @@ public static class Grades
     public static List<GradeInfo> Of(Call owner, VelkWuJiang general)
     {
         int level = owner.Player.Level;
-        // Stars, souls and ranks have no limit by level: they are expected to keep step with it.
         double way = (double)level / owner.Rules.MaxLevel;
         VelkEquipment[] gear = [general.weapon, general.cloth, general.accessory];
         VelkSkill[] skills = [general.activeSkill, general.autoSkill1, general.autoSkill2];
         int breaks = owner.Rules.Data["breakupunlocklevel"].Rows.Count(row => row.Int("unlockLevel") <= level);
+        int openSlots = owner.Rules.Data["srv_soulslot"].Rows.Count(slot => slot.Int("level") <= level);
+        var epicNeeds = owner.Rules.Data["zhanhun"].Rows.Select(row => row.Int("purple")).ToList();
         double[] shares =
         [
             Share(general.detail.level, level),
-            Share(general.detail.star, MostStars * (1 + way) / 2),
+            GrowthPace.Stars(general.detail.star, way),
             gear.Average(piece => (Share(piece.detail.level, level) + Share(piece.detail.breakLevel, breaks)) / 2),
             skills.Average(skill => Share(skill.detail.level, level)),
-            Share(general.fightSouls.Sum(slot => slot.soulItem.star), SoulSlots * BestSoul * way),
+            GrowthPace.Souls(general.fightSouls.Sum(slot => slot.needExp), openSlots, epicNeeds, way),
             Share(general.horse.level, level),
             Share(general.killLevel, general.killDetails.Count * way),
         ];

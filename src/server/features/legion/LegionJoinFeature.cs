@@ -21,25 +21,12 @@ public sealed class LegionJoinFeature : IFeature
         Legions.Of(c)?.Self.Seen = c.Now;
     }
 
-    public void Times(Call c, VelkLoadTimeResp times)
-    {
-        var applications = Roster.ApplicationsOf(c);
+    /// <summary>A rival who leads a legion answers an application when its time has come.</summary>
+    public void Times(Call c, VelkLoadTimeResp times) =>
         times.dealings = HashCode.Combine(
             times.dealings,
-            c.Player.LegionId,
-            applications.Count,
-            applications.Count(application => c.Until(application.Due) == 0)
+            Roster.ApplicationsOf(c).Count(application => c.Until(application.Due) == 0)
         );
-        if (Legions.Peek(c) is { } legion)
-            times.dealings = HashCode.Combine(
-                times.dealings,
-                legion.Member(c.Player.Id)?.Duty,
-                legion.Members.Count,
-                RedEnvelopes.WaitingFor(c, legion).Count(),
-                Roster.ApplicationsTo(c, legion).Count,
-                legion.Bosses.Values.Sum(boss => boss.IsOut ? boss.Summoned : 0)
-            );
-    }
 
     /// <summary>The player's membership, if the legions are open to him at all.</summary>
     private static Membership? AtTheGate(Call c)
@@ -51,10 +38,7 @@ public sealed class LegionJoinFeature : IFeature
     private static VelkInitLegionResp Enter(Call c)
     {
         if (AtTheGate(c) is { } own)
-        {
-            own.Self.Seen = c.Now;
             return new() { isLegion = true, legionInfo = c.Hall(own) };
-        }
         // Those that would take him at once come first.
         var legions = Legions
             .All(c)

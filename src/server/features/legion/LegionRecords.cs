@@ -78,7 +78,7 @@ public static class LegionRecords
             level = player.Level,
             headTexture = player.Head,
             memberType = member.Duty,
-            loginTime = Ago(viewer, viewer.Now - member.Seen),
+            loginTime = Ago(viewer, viewer.Now - Presence.LastSeen(viewer.Other(member.Id)!)),
             packets =
             [
                 .. RedEnvelopes

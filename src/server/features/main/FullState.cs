@@ -117,7 +117,7 @@ public static class FullState
             unlockKillLevel = never,
             saodangVIPLevel = never,
             unlockExploreLevel = never,
-            mainHuoDongLevel = never,
+            mainHuoDongLevel = SelfOpeningWindows.LeastLevel,
             unlockJTLevel = never,
             unlockChat = never,
             unlockGuoGuan = never,

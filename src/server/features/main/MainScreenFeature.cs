@@ -5,6 +5,8 @@ namespace Banners.Server;
 /// <summary>What the main screen asks for: the player's whole state, the times that run on, notices and level-ups.</summary>
 public sealed class MainScreenFeature : IFeature
 {
+    private const long RivalsPace = 10 * Milliseconds.Minute;
+
     public void Map(Router router)
     {
         router.Map<VelkMainPBReq, VelkMainPBRespExt>("syncMainInfo", (c, _) => LoadAll(c));
@@ -40,6 +42,8 @@ public sealed class MainScreenFeature : IFeature
         times.refreshTime = c.UntilMidnight;
         times.serverTime = c.Now;
         times.dayTime = c.SinceMidnight;
+        // Whatever somebody does may show in some window. What the rivals do follows from the clock.
+        times.dealings = HashCode.Combine(times.dealings, c.Database.Changes, Presence.Count(c), c.Now / RivalsPace);
     }
 
     private static VelkLoadTimeResp AllTimes(Call c)
@@ -74,14 +78,19 @@ public sealed class MainScreenFeature : IFeature
             levelupInfo = new()
             {
                 level = c.Player.Level,
+                levels = pending.Levels,
                 yuanbaoReward = pending.Gold,
                 yinbiReward = pending.Silver,
                 powerReward = pending.Stamina,
-                unlocks = [.. pending.Unlocks.Select(id => new VelkLevelUpUnlock { unlockId = id })],
+                unlocks = [.. pending.Unlocks.Where(IsOpen).Select(id => new VelkLevelUpUnlock { unlockId = id })],
             },
             playerInfo = c.PlayerInfo(),
             infos = c.ChangedSummaries(),
             packageItems = c.ChangedStacks(),
         };
+
+        // What a level opens may still wait for a stage.
+        bool IsOpen(string level) =>
+            c.Rules.Data["srv_unlock"].Rows.Where(row => row["level"] == level).All(row => c.IsUnlocked(row.Key));
     }
 }

@@ -8,11 +8,10 @@ namespace Banners.Server;
 /// </summary>
 internal static class SelfOpeningWindows
 {
-    private const int LeastLevel = 15;
+    public const int LeastLevel = 15;
 
     public static void Choose(Call c, VelkMainPBRespExt main)
     {
-        main.sysInfo!.mainHuoDongLevel = LeastLevel;
         var shown = c.Player.WindowsShown;
         bool free = c.Player.Level >= LeastLevel && c.Realm.DayOf(c.Player.Created) != c.Today && !shown.ContainsValue(c.Today);
         main.showMainWuJiang = main.showMainWuJiang && IsDue("general", c.Running(Occasion.LimitedGeneral)?.Days);

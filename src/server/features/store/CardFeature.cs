@@ -26,6 +26,8 @@ public sealed class CardFeature : IFeature
         main.lifeTimeCardResp = LifeCard(c);
     }
 
+    public void Times(Call c, VelkLoadTimeResp times) => times.monthCardPersonCount = c.Player.Shop.MonthCards;
+
     public void Delivered(Call c, VelkCheckOrderResp reply)
     {
         reply.monthCard = MonthCard(c);

@@ -12,8 +12,7 @@ namespace Banners.Client;
 /// </summary>
 public sealed class VelkBattleendLoseWindow : CachedBehaviour
 {
-    private const int TilesInLine = 3,
-        MostStars = 5;
+    private const int TilesInLine = 3;
     private const float TileStep = 230,
         FirstTile = -285,
         UpperLine = -30,
@@ -71,14 +70,13 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
 
     private void VelkBindUpgrade()
     {
-        var rules = Session.VelkSysInfo;
         List<SceneObject> shown = [];
-        VelkBindObject(shown, goLevelUp, rules.levelupLevel, rules.levelupLevelId, VelkLevelUpValue);
-        VelkBindObject(shown, goEquipUp, rules.equipupLevel, rules.equipupLevelId, VelkEquipUpValue);
-        VelkBindObject(shown, goWeaponUp, rules.weaponupLevel, rules.weaponupLevelId, VelkWeaponUpValue);
-        VelkBindObject(shown, goStarUp, rules.starupLevel, rules.starupLevelId, VelkStarUpValue);
-        VelkBindObject(shown, goSkillUp, rules.skillupLevel, rules.skillupLevelId, VelkSkillUpValue);
-        VelkBindObject(shown, goFightSoul, rules.unlockFightSoulLevel, rules.unlockFightSoulLevelId, VelkFightSoulValue);
+        VelkBindObject(shown, goLevelUp, Features.Training, VelkLevelUpValue);
+        VelkBindObject(shown, goEquipUp, Features.Gear, VelkEquipUpValue);
+        VelkBindObject(shown, goWeaponUp, Features.GearBreak, VelkWeaponUpValue);
+        VelkBindObject(shown, goStarUp, Features.StarUp, VelkStarUpValue);
+        VelkBindObject(shown, goSkillUp, Features.Skills, VelkSkillUpValue);
+        VelkBindObject(shown, goFightSoul, Features.FightSouls, VelkFightSoulValue);
         foreach (var (index, tile) in shown.Index())
             tile.LocalPosition = PlaceOf(index, shown.Count);
         Field<SceneObject>("advice").ActiveSelf = shown.Count > 0;
@@ -98,9 +96,9 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
         static float BarOf(SceneObject tile) => tile.GetBelow<Slider>()[0].Value;
     }
 
-    private static void VelkBindObject(List<SceneObject> shown, SceneObject tile, int level, int stage, Func<float> ratio)
+    private static void VelkBindObject(List<SceneObject> shown, SceneObject tile, FeatureGate way, Func<float> ratio)
     {
-        tile.ActiveSelf = Session.Reached(level, stage);
+        tile.ActiveSelf = way.IsOpen;
         if (!tile.ActiveSelf)
             return;
         shown.Add(tile);
@@ -135,7 +133,9 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
             3 * VelkBreakUpUnlockLevelTbl.VelkgetCurrentMaxBreakLevel(VelkPlayerLevel)
         );
 
-    private float VelkStarUpValue() => Reached(g => g.star, MostStars);
+    private static double Way => (double)VelkPlayerLevel / Session.VelkSysInfo.maxWuJiangLevel;
+
+    private float VelkStarUpValue() => Average(g => GrowthPace.Stars(g.star, Way));
 
     private float VelkSkillUpValue() => Reached(g => g.skill0Level + g.skill1Level + g.skill2Level, 3 * VelkPlayerLevel);
 
@@ -150,14 +150,12 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
             rules.fightSoul3Level,
             rules.fightSoul4Level,
         ];
-        int open = Math.Max(1, Array.FindLastIndex(slots, level => VelkPlayerLevel >= level) + 1);
+        int open = Array.FindLastIndex(slots, level => VelkPlayerLevel >= level) + 1;
         int[] needs = [.. ResTableContainer.GetTable("zhanhun")!.GetCol("purple")!.Select(int.Parse)];
-        int expected = Math.Clamp(needs.Length * VelkPlayerLevel / rules.maxWuJiangLevel, 1, needs.Length);
-        return Reached(LevelOfSouls, expected);
-
-        // A soul is known by what its next level needs, which grows ever faster. Full is an epic one that has kept pace.
-        int LevelOfSouls(WuJiangBase general) => needs.Take(expected).Count(need => need <= general.fightSoulNeedTotalExp / open);
+        return Average(g => GrowthPace.Souls(g.fightSoulNeedTotalExp, open, needs, Way));
     }
+
+    private float Average(Func<WuJiangBase, double> share) => (float)wuJiangs.Select(share).DefaultIfEmpty().Average();
 
     /// <summary>What the generals have, of the most that each of them could have by now.</summary>
     private float Reached(Func<WuJiangBase, int> has, int most) =>

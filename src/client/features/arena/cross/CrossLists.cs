@@ -25,6 +25,9 @@ public sealed class CrossPvpRankVelkUIManager : ArenaPopup
         onFinished();
         WithAssets(() => rankList.UpdateList(players, 0, false), VelkCrossPvpRankList.Cell);
     }
+
+    public override void AfterDealings() =>
+        CrossRealm.Ask<VelkInitCrossPvpInfo>("initCrossPvp", season => VelkDoInitShow([season.ranks], static () => { }));
 }
 
 public sealed class VelkCrossPvpRankList : VelkListBase<VelkCrossRank>

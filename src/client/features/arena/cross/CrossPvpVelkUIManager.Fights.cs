@@ -59,10 +59,12 @@ public sealed partial class CrossPvpVelkUIManager
     // ---- revenge ----
 
     public void OnFightRecordVelkClick(SceneObject sender) =>
-        Session.VelkInitCrossPVPFightRecord(
-            Records,
-            records => Open(fightrecordVelkUIManager.With(records, showsRanks: false, FightRecordDetail)),
-            null
+        VelkShowAnswer(show =>
+            Session.VelkInitCrossPVPFightRecord(
+                Records,
+                records => show(fightrecordVelkUIManager.With(records, showsRanks: false, FightRecordDetail)),
+                null
+            )
         );
 
     private void FightRecordDetail(VelkFightRecord record)

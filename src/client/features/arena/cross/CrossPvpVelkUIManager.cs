@@ -12,7 +12,6 @@ public sealed partial class CrossPvpVelkUIManager : UIManager
     private const string Scene = "pvpnew";
     private const int Unranked = -1,
         MayWorship = 1,
-        RecoverySeconds = 3600,
         FirstWorshipBtn = 6;
 
     private static readonly Placement[] podium =
@@ -96,22 +95,30 @@ public sealed partial class CrossPvpVelkUIManager : UIManager
         }
     }
 
-    /// <summary>A new day brings new bows, and perhaps another season.</summary>
-    public override void VelkAfterReloadValue()
-    {
-        CrossRealm.Ask<VelkInitCrossPvpInfo>("initCrossPvp", Renew);
+    /// <summary>Others fight for the places too.</summary>
+    public override void AfterDealings() => AskAnew(null);
 
-        void Renew(VelkInitCrossPvpInfo state)
+    /// <summary>A new day brings new bows, and perhaps another season.</summary>
+    public override void VelkAfterReloadValue() =>
+        AskAnew(() =>
         {
-            // The windows above this one hold the list of its teams.
-            state.formations = crossPvpInfo.formations;
-            crossPvpInfo = state;
-            ageing = new();
-            VelkloadValue();
             if (Object.Active)
                 VelkDoShow3D();
-        }
-    }
+        });
+
+    private void AskAnew(Action? then) =>
+        CrossRealm.Ask<VelkInitCrossPvpInfo>(
+            "initCrossPvp",
+            state =>
+            {
+                // The windows above this one hold the list of its teams.
+                state.formations = crossPvpInfo.formations;
+                crossPvpInfo = state;
+                ageing = new();
+                VelkloadValue();
+                then?.Invoke();
+            }
+        );
 
     public override void VelkDoEnable()
     {
@@ -226,10 +233,10 @@ public sealed partial class CrossPvpVelkUIManager : UIManager
             counters.nextFightTime -= seconds;
         if (counters.leaveCount < counters.totalCount)
             counters.nextRecoverTime -= seconds;
-        while (counters.nextRecoverTime < 0 && counters.leaveCount < counters.totalCount)
+        while (counters is { nextRecoverTime: < 0, recoverStep: > 0 } && counters.leaveCount < counters.totalCount)
         {
             counters.leaveCount++;
-            counters.nextRecoverTime += RecoverySeconds;
+            counters.nextRecoverTime += counters.recoverStep;
         }
     }
 

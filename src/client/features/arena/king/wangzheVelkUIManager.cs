@@ -56,6 +56,11 @@ public sealed class wangzheVelkUIManager : WiseSkillsDisplayVelkUIManager
         VelkloadValue(info);
         VelkRuleDialogView.ShowRuleDialogView(Object, VelkERuleDialogType.WangZhe, null);
         onFinished();
+        AfterDealings();
+    }
+
+    /// <summary>Somebody may have taken his place.</summary>
+    public override void AfterDealings() =>
         Session.VelkLoadWangZheRank(
             place =>
             {
@@ -64,7 +69,6 @@ public sealed class wangzheVelkUIManager : WiseSkillsDisplayVelkUIManager
             },
             null
         );
-    }
 
     public override void VelkDoEnable()
     {
@@ -90,12 +94,17 @@ public sealed class wangzheVelkUIManager : WiseSkillsDisplayVelkUIManager
 
     public void VelkUpdateValue() => VelkloadValue(info);
 
+    private void ShowCounters()
+    {
+        ShowRank(Counters.rank);
+        selectBtnSprite.Name = Counters.leaveCount > 0 ? "btn_orange" : "btn_grey";
+        leaveCount.Text = $"[ffe5d2][ff5a00]{Counters.leaveCount}[-]/{Counters.totalCount}[-]";
+        ShowReadiness();
+    }
+
     public void VelkloadValue(VelkWangZhePB state)
     {
-        ShowRank(state.info.rank);
-        selectBtnSprite.Name = state.info.leaveCount > 0 ? "ui_zd_btn01" : "ui_zd_btn02";
-        leaveCount.Text = $"[ffe5d2][ff5a00]{state.info.leaveCount}[-]/{state.info.totalCount}[-]";
-        ShowReadiness();
+        ShowCounters();
         baseWindow.BindOwn(state.formations, VelkRefresh);
         VelkInitWiseSkillInfo(state.formations, null, VelkWiseskillDesPanelOffset.WangzheUI, VelkWangZheBaseWindow.NoRank);
     }
@@ -192,7 +201,7 @@ public sealed class wangzheVelkUIManager : WiseSkillsDisplayVelkUIManager
     private void TakeCounters()
     {
         Counters.CopyFrom(Session.VelkGetWangZheInfo().info);
-        VelkloadValue(info);
+        ShowCounters();
         TopBar.UpdateValue();
     }
 
@@ -201,17 +210,13 @@ public sealed class wangzheVelkUIManager : WiseSkillsDisplayVelkUIManager
     public void OnRankBtnVelkClick(SceneObject sender)
     {
         players.Clear();
-        Session.VelkLoadLadder(
-            VelkRankType.WangZhe,
-            RankedKings,
-            ranking =>
-                VelkShowWindow(
-                    Object,
-                    singlerankVelkUIManager.With(VelkRankType.WangZhe, ranking.infos, "", VelkOnRankDetail),
-                    true,
-                    null
-                ),
-            null
+        VelkShowAnswer(show =>
+            Session.VelkLoadLadder(
+                VelkRankType.WangZhe,
+                RankedKings,
+                ranking => show(singlerankVelkUIManager.With(VelkRankType.WangZhe, ranking.infos, "", VelkOnRankDetail)),
+                null
+            )
         );
     }
 
@@ -219,16 +224,12 @@ public sealed class wangzheVelkUIManager : WiseSkillsDisplayVelkUIManager
         WithTeamsOf(row.playerBaseInfo?.playerID, lord => ShowInFront(wangzheoppformationVelkUIManager.With(lord)));
 
     public void OnFightRecordBtnVelkClick(SceneObject sender) =>
-        Session.VelkInitWangZheFightRecord(
-            Records,
-            records =>
-                VelkShowWindow(
-                    Object,
-                    fightrecordVelkUIManager.With(records, showsRanks: true, VelkFightRecordDetail),
-                    true,
-                    null
-                ),
-            null
+        VelkShowAnswer(show =>
+            Session.VelkInitWangZheFightRecord(
+                Records,
+                records => show(fightrecordVelkUIManager.With(records, showsRanks: true, VelkFightRecordDetail)),
+                null
+            )
         );
 
     public void VelkFightRecordDetail(VelkFightRecord record) =>

@@ -63,6 +63,9 @@ public sealed class pvpVelkUIManager : WiseSkillDisplayVelkUIManager
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished) => InitValue(onFinished);
 
+    /// <summary>Somebody may have taken his place.</summary>
+    public override void AfterDealings() => InitValue(null);
+
     public override void VelkAfterReloadValue() => InitValue(null);
 
     private void InitValue(Action? onFinished)
@@ -220,16 +223,12 @@ public sealed class pvpVelkUIManager : WiseSkillDisplayVelkUIManager
     }
 
     public void OnFightRecordVelkClick(SceneObject sender) =>
-        Session.VelkInitPVPFightRecord(
-            Records,
-            records =>
-                VelkShowWindow(
-                    Object,
-                    fightrecordVelkUIManager.With(records, showsRanks: true, OnPVPRecordVelkClick),
-                    true,
-                    null
-                ),
-            null
+        VelkShowAnswer(show =>
+            Session.VelkInitPVPFightRecord(
+                Records,
+                records => show(fightrecordVelkUIManager.With(records, showsRanks: true, OnPVPRecordVelkClick)),
+                null
+            )
         );
 
     public void onCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);

@@ -50,7 +50,7 @@ public sealed partial class MeleePvpVelkUIManager
     /// <summary>How often the stage has been cleared: whoever was called before that is not wanted any more.</summary>
     private int clearings;
 
-    public string SceneName => "pvpnew";
+    public string SceneName => "fairground";
     public string sceneGroupName => "MeleePvpScene";
 
     private static VelkUI3DHelper Stage => VelkUI3DHelper.instance;

@@ -272,7 +272,7 @@ public sealed partial class MeleePvpVelkUIManager : WiseSkillDisplayVelkUIManage
     private bool LacksEntries => currentMeleePvpInfo.leaveCount < currentMeleePvpInfo.totalCount;
 
     private void AllowMatch(bool isAllowed) =>
-        VelkButtonHelper.VelkSetButtonEnabled(matchButton.Object, isAllowed, "ui_zd_btn01", "ui_zd_btn02", false);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(matchButton, isAllowed, forceEnabled: false);
 
     public void VelkShowAllEndReward()
     {
@@ -312,21 +312,20 @@ public sealed partial class MeleePvpVelkUIManager : WiseSkillDisplayVelkUIManage
     }
 
     public void OnRankbtnVelkClick(SceneObject sender) =>
-        MeleeRequests.Send<VelkMeleeRankResp>(
-            "MeleeRank",
-            ranking =>
-                VelkShowWindow(
-                    Object,
-                    MeleePvpRankVelkUIManager.With(
-                        ranking.rankList,
-                        currentMeleePvpInfo,
-                        initMeleePvpInfo.lastSeasonInfo,
-                        initMeleePvpInfo.lastRankList,
-                        () => Act(VelkShowScene)
-                    ),
-                    true,
-                    null
-                )
+        VelkShowAnswer(show =>
+            MeleeRequests.Send<VelkMeleeRankResp>(
+                "MeleeRank",
+                ranking =>
+                    show(
+                        MeleePvpRankVelkUIManager.With(
+                            ranking.rankList,
+                            currentMeleePvpInfo,
+                            initMeleePvpInfo.lastSeasonInfo,
+                            initMeleePvpInfo.lastRankList,
+                            () => Act(VelkShowScene)
+                        )
+                    )
+            )
         );
 
     public void OnRewardVelkClick(SceneObject sender)

@@ -187,6 +187,8 @@ public sealed partial class exploreVelkUIManager
     /// <summary>Glides while the player looks on, and is there at once while the window opens.</summary>
     public void VelkUpdateMap(string city)
     {
+        if (IsNews)
+            return;
         var place = VelkExploreCityTbl.getMapPos(VelkExploreCityTbl.OrStart(city));
         if (!map.Active)
             map.LocalPosition = place;

@@ -124,7 +124,10 @@ public sealed partial class exploreVelkUIManager : UIManager
         Session.VelkInitExplore(setup =>
         {
             myResp = setup;
-            VelkSetGuanQiaActive(false);
+            if (guanqiaObj.ActiveSelf && State.status == Idle)
+                ShowChapters();
+            else
+                VelkSetGuanQiaActive(false);
             VelkLoadValue();
             if (Object.Active)
                 RestartClocks();

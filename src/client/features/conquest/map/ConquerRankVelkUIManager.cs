@@ -3,7 +3,7 @@ using Banners.Messages;
 
 namespace Banners.Client;
 
-/// <summary>Who has the most conquest power, as it stood when the map asked.</summary>
+/// <summary>Who has the most conquest power.</summary>
 public sealed class ConquerRankVelkUIManager : ConquestScreen
 {
     private const int Ranked = 100;
@@ -34,6 +34,8 @@ public sealed class ConquerRankVelkUIManager : ConquestScreen
         conquerRank = (VelkRespZlzyRankInfo)pars[0]!;
         WithAssets(VelkLoadValue + onFinished, VelkConquerRankList.Cell);
     }
+
+    public override void AfterDealings() => Session.GetConquestRanking(ranking => VelkDoInitShow([ranking], static () => { }));
 
     public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OnCloseBtnVelkClick);
 

@@ -133,6 +133,6 @@ public sealed class VelkConquerStateAwardItem : CachedBehaviour, IPressed
         if (depth < 0)
             depth = UIController.instance.CalcDepthOffset();
         detailPanel.Depth = depth;
-        detailPanel.Object.ActiveSelf = pressed;
+        Peek.Show(detailPanel.Object, pressed);
     }
 }

@@ -121,7 +121,7 @@ public sealed partial class ConquerLookForVelkUIManager
         bool manySouls = rewards.Count(reward => reward.itemName.StartsWith("fightsoul_", StringComparison.Ordinal)) > FewSouls;
         itemList.Object.ActiveSelf = !manySouls;
         fightSoulList.Object.ActiveSelf = manySouls;
-        (manySouls ? fightSoulList : itemList).ShowCentred(rewards);
+        (manySouls ? fightSoulList : itemList).ShowCentred(Recruiting.AsReceived(rewards, allWuJiangs));
         Start(ShowFx(manySouls));
         if (manySouls)
             return;

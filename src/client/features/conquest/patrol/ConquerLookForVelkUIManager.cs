@@ -9,8 +9,6 @@ namespace Banners.Client;
 public sealed partial class ConquerLookForVelkUIManager : ConquestScreen
 {
     private const int LookForTotalTime = 24;
-    private const int DayGold = 200,
-        LeastGold = 10;
     private const long Second = 1000;
 
     private VelkInitConquerLookFor initLookFor = new();
@@ -138,8 +136,8 @@ public sealed partial class ConquerLookForVelkUIManager : ConquestScreen
             {
                 initLookFor.goldLookFor!.CopyFrom(reply.goldLookFor);
                 VelkBindGoldLookforValue();
-                restTimeObj.ActiveSelf = false;
                 Follow(reply.silverLookFor);
+                restTimeObj.ActiveSelf &= IsAway;
             },
             null
         );
@@ -207,7 +205,8 @@ public sealed partial class ConquerLookForVelkUIManager : ConquestScreen
         curSpendGold.Text = Local("conquerVisit_UPtoNowGold", curSpendGoldCount);
     }
 
-    public static int VelkCalculateSpendGold(int minutes) => Math.Max(LeastGold, minutes * DayGold / (LookForTotalTime * 60));
+    public int VelkCalculateSpendGold(int minutes) =>
+        Math.Max(Patrol.leastGold, minutes * Patrol.dayGold / (LookForTotalTime * 60));
 
     private void PlaceCarriage() => ShowLookForAnimation(Patrol.visitStateID, Patrol.nextVisitStateID, Patrol.nextRecoverTime);
 

@@ -98,7 +98,7 @@ public sealed class signVelkUIManager : OfferScreen
         signRewardScrollList.VelkUpdateValue(day);
         BindValue();
         TopBar.UpdateValue();
-        ShowReward(getRewardItem(day));
+        ShowReward(Takings.AsReceived(getRewardItem(day)));
     }
 
     public static VelkRewardItem getRewardItem(SignReward day) =>

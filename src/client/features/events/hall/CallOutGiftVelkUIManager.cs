@@ -68,9 +68,13 @@ public sealed class CallOutGiftVelkUIManager : VelkJiangLiUIBase<CallOutGiftVelk
             return;
         }
         string words = myResp.content;
-        UIController.instance.ReturnBack(
-            UIController.instance.uiManager?.Object,
-            () => VelkChatWindow.instance?.VelkCall(ChatGroup.ChatGroup_Zone, words)
-        );
+        UIController.instance.ReturnBack(UIController.instance.uiManager?.Object, CallOut);
+
+        void CallOut()
+        {
+            // Only the chat that is in use answers.
+            VelkChatWindow.instance?.VelkCall(ChatGroup.ChatGroup_Zone, words);
+            (UIController.instance.uiManager as mainVelkUIManager)?.VelkLiaoTianClick(words);
+        }
     }
 }

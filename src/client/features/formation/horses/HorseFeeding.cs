@@ -8,13 +8,25 @@ public sealed class HorseFeeding : HorsePage
 {
     public VelkHorseFodderList fodderList = null!;
 
+    /// <summary>Key of what keeps him from eating more; null while he can.</summary>
+    private string? Refusal =>
+        Horse.level >= horseResp.maxLevel ? "horseLevel_max"
+        : !horseResp.fodders.Exists(fodder => fodder.count > 0) ? "horseLevel_Needfodder"
+        : Horse.canBreakup ? "horseLevel_needBreak"
+        : null;
+
     protected override void Wake()
     {
         base.Wake();
         fodderList.OnDetailVelkClick = OnFodderVelkClick;
     }
 
-    public override void Enter() => fodderList.UpdateList(horseResp.fodders, 0, false);
+    public override void Enter()
+    {
+        fodderList.UpdateList(horseResp.fodders, 0, false);
+        foreach (string button in (string[])["LevelUpOnce", "eatfodderBtn"])
+            GrowthDesk.Offer(Object.Find(button)!, Refusal == null);
+    }
 
     public void OnFodderVelkClick(VelkFodder fodder)
     {
@@ -36,12 +48,8 @@ public sealed class HorseFeeding : HorsePage
 
     private void HorseLevelUp(bool islevelMax)
     {
-        if (Horse.level >= horseResp.maxLevel)
-            Hint(Local("horseLevel_max"));
-        else if (!horseResp.fodders.Exists(fodder => fodder.count > 0))
-            Hint(Local("horseLevel_Needfodder"));
-        else if (Horse.canBreakup)
-            Hint(Local("horseLevel_needBreak"));
+        if (Refusal is { } refusal)
+            Hint(Local(refusal));
         else
             Session.AutoEatFodder(General.name, islevelMax, Eaten);
 
@@ -138,7 +146,6 @@ public sealed class HorseBreakPanel : HorsePage
 public sealed class HorseTriumph : CachedBehaviour
 {
     public const string Fanfare = "sound_gongxi_shengjie";
-    private const int HorseLevelsPerBreak = 10;
 
     public Label beforeLevel = null!,
         afterLevel = null!;
@@ -150,8 +157,8 @@ public sealed class HorseTriumph : CachedBehaviour
     public void ShowHorseUp(VelkHorseDetailPB horse)
     {
         Object.ActiveSelf = true;
-        beforeLevel.Text = $"{horse.breakLevel * HorseLevelsPerBreak}";
-        afterLevel.Text = $"{(horse.breakLevel + 1) * HorseLevelsPerBreak}";
+        beforeLevel.Text = $"{horse.breakLevel * VelkHorseDetailPB.LevelsPerBreak}";
+        afterLevel.Text = $"{(horse.breakLevel + 1) * VelkHorseDetailPB.LevelsPerBreak}";
         afterIcon.Name = VelkHorseTbl.Figure(horse.horseName);
         HorsebreakupFx.Play();
         SysDelegate.playUISound?.Invoke(Fanfare);

@@ -49,7 +49,7 @@ public sealed class HorsePanel : HallPanel
         get
         {
             if (refining.Result != null)
-                Ask("horse_saveTips", refining.VelkClearConciseArrtibute, refining.OnSaveConciseBtnVelkClick);
+                Ask("horse_saveTips", refining.DropResult, refining.OnSaveConciseBtnVelkClick);
             else if (talents.HasRoll)
                 Ask("horseTalent_saveTips", talents.DropTalents, talents.KeepTalents);
             else

@@ -63,20 +63,24 @@ public static class HorseRecords
             ? Grade(horse.horseName, horse.lifeAptitude, horse.phyHurtAptitude, horse.magHurtAptitude, horse.critAptitude)
             : "";
 
-    /// <summary>Counts the attack that suits the kind of horse.</summary>
-    public static string Grade(string kind, params int[] aptitudes)
+    /// <summary>By what a horse of this kind has of use.</summary>
+    public static string Grade(string kind, params int[] aptitudes) =>
+        grades.FirstOrDefault(grade => Worth(kind, aptitudes) >= grade.From).Letter ?? "";
+
+    /// <summary>Its aptitudes together. Of the attacks it counts the one that suits the kind of horse.</summary>
+    public static int Worth(string kind, params int[] aptitudes)
     {
         string use = VelkHorseTbl.Cell(kind, VelkHorseTbl.posType);
         if (use == "")
             Log.Info("战马表PosType列 未填值");
         if (!int.TryParse(use, out int posType) || posType < 0 || aptitudes is not [var life, var physical, var magic, var crit])
-            return "";
+            return 0;
         int attack = posType switch
         {
             0 => physical,
             1 => magic,
             _ => (physical + magic) / 2,
         };
-        return grades.FirstOrDefault(grade => life + attack + crit >= grade.From).Letter ?? "";
+        return life + attack + crit;
     }
 }

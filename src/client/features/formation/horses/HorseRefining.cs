@@ -11,12 +11,18 @@ public sealed class HorseRefining : HorsePage
 {
     private const float ConcisePause = 1.5f;
 
+    /// <summary>Of both buttons while they decide about a result: who presses on where he has refined must not keep or drop it.</summary>
+    private const float DecisionLift = 76;
+
     public Label horseConciseBtnL = null!,
         horseQuickConciseBtnL = null!,
         horseConciseNumL = null!,
         conciseMoneyL = null!;
     public SceneObject horseConciseObj = null!,
-        moneyConciseObj = null!;
+        moneyConciseObj = null!,
+        buttons = null!,
+        about = null!,
+        price = null!;
 
     /// <summary>The result of the last refining, until it is kept or dropped.</summary>
     public VelkHorseDetailPB? Result { get; private set; }
@@ -25,6 +31,8 @@ public sealed class HorseRefining : HorsePage
     private int consiseCount;
 
     private bool isInHorseConcise => Result != null;
+    private int WorthNow => HorseRecords.Worth(Horse.horseName, Horse.AptitudeValues);
+    private int WorthOfResult => Result is { } result ? HorseRecords.Worth(result.horseName, result.AptitudeValues) : 0;
     private int RefiningStones => Session.VelkGetPackageItemNum(horseResp.horseConcise);
     private bool CanPayRefining => RefiningStones > 0 || Player.gold >= horseResp.conciseMoney;
 
@@ -60,6 +68,8 @@ public sealed class HorseRefining : HorsePage
             : doConsise ? "stopconcise"
             : "quickconcise"
         );
+        buttons.LocalPosition = new(0, decides ? DecisionLift : 0, 0);
+        about.ActiveSelf = price.ActiveSelf = !decides;
     }
 
     private void VelkBindConciseAttribute()
@@ -74,7 +84,7 @@ public sealed class HorseRefining : HorsePage
     public void OnconciseBtnVelkClick(SceneObject sender)
     {
         if (isInHorseConcise)
-            VelkClearConciseArrtibute();
+            DropResult();
         else if (CanPayRefining)
             Refine(Refined);
         else
@@ -122,7 +132,24 @@ public sealed class HorseRefining : HorsePage
         VelkBindConciseAttribute();
     }
 
+    /// <summary>A better one is not dropped without a question.</summary>
+    public void DropResult()
+    {
+        if (WorthOfResult > WorthNow)
+            Hall.ConfirmLoss(Local("horseconcise_dropBetter"), VelkClearConciseArrtibute);
+        else
+            VelkClearConciseArrtibute();
+    }
+
     public void OnSaveConciseBtnVelkClick()
+    {
+        if (WorthOfResult < WorthNow)
+            Hall.ConfirmLoss(Local("horseconcise_keepWorse"), Save);
+        else
+            Save();
+    }
+
+    private void Save()
     {
         if (isInHorseConcise)
             Session.SaveConcise(General.name, Saved);

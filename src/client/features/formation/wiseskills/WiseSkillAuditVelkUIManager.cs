@@ -16,6 +16,7 @@ public sealed class WiseSkillAuditVelkUIManager : WiseSkillScreen
     private SceneObject _levelObj = null!,
         _intensifyBtn = null!;
 
+    protected override string FeedAll => "qianghuaBtn";
     protected override string[] OwnAssets => [VelkWiseSkillListAudit.Cell, VelkWiseSkillIntesifyListAudit.Cell];
 
     public override void VelkInitOther()
@@ -54,7 +55,11 @@ public sealed class WiseSkillAuditVelkUIManager : WiseSkillScreen
         );
     }
 
-    protected override void ShowIntensifyItems() => _wiseSkillIntesifyList.UpdateList(IntensifyItems, 0, false);
+    protected override void ShowIntensifyItems()
+    {
+        base.ShowIntensifyItems();
+        _wiseSkillIntesifyList.UpdateList(IntensifyItems, 0, false);
+    }
 
     protected override void Activated() => Hint(Local("activesuccess"));
 

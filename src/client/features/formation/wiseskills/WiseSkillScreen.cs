@@ -26,6 +26,9 @@ public abstract class WiseSkillScreen : BaseVelkUIManager
 
     protected abstract string[] OwnAssets { get; }
 
+    /// <summary>The button that feeds the chosen skill whatever there is.</summary>
+    protected virtual string FeedAll => "OneKeyIntensifyBtn";
+
     /// <summary>What the chosen skill can be fed: its own shards first.</summary>
     protected List<VelkIntensifyItem> IntensifyItems =>
         [
@@ -35,7 +38,8 @@ public abstract class WiseSkillScreen : BaseVelkUIManager
 
     protected abstract void ShowSkill();
 
-    protected abstract void ShowIntensifyItems();
+    protected virtual void ShowIntensifyItems() =>
+        GrowthDesk.Offer(Object.Find(FeedAll)!, IntensifyItems.Exists(item => Held(item.itemId) > 0));
 
     protected abstract void Activated();
 

@@ -8,7 +8,7 @@ namespace Banners.Client;
 public sealed partial class WiseSkillVelkUIManager
 {
     /// <summary>What each level of a skill adds to the power of its team.</summary>
-    public const float WISESKILL_FIGHT_ADD_COEFFICIENT = 0.001f;
+    public const float WISESKILL_FIGHT_ADD_COEFFICIENT = VelkWiseSkillData.PowerPerLevel;
 
     /// <summary>For the player's own skills; one that hasn't been loaded adds nothing.</summary>
     public static float GetWiseskillFightAddCoefficient(List<string> wiseskillIds) =>

@@ -44,6 +44,7 @@ public sealed partial class WiseSkillVelkUIManager : WiseSkillScreen
 
     protected override void ShowIntensifyItems()
     {
+        base.ShowIntensifyItems();
         var items = IntensifyItems;
         // Cells that nothing would fill are never made.
         while (_wiseSkillIntesifyItems.Count < Math.Min(items.Count, IntensifyCells))

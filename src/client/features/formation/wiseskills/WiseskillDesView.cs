@@ -16,14 +16,7 @@ public sealed class WiseskillDesView : SingletonBehaviour<WiseskillDesView>
     {
         base.Wake();
         text = Object.Add<VelkWiseSkillDescriptionPanel>();
-        Hide();
-    }
-
-    // A picture may be gone before the finger is.
-    protected override void Update()
-    {
-        if (Input.Touches.Count == 0)
-            Hide();
+        Object.ActiveSelf = false;
     }
 
     public void Show(VelkWiseSkillData skill, SceneObject icon, Vector3 offset)
@@ -33,10 +26,10 @@ public sealed class WiseskillDesView : SingletonBehaviour<WiseskillDesView>
         Object.Position = icon.Position;
         Object.LocalPosition += offset;
         Object.Jump();
-        Utils.SetActive(Object, true);
+        Peek.Show(Object, true);
     }
 
-    public void Hide() => Object.ActiveSelf = false;
+    public void Release() => Peek.Show(Object, false);
 }
 
 /// <summary>Stands on the picture of a wise skill and shows its tip while it is pressed.</summary>
@@ -62,7 +55,7 @@ public sealed class WiseskillItemPressHelper : Component, IPressed
         if (pressed)
             WiseskillDesView.instance.Show(_wiseskillData, Object, _offset);
         else
-            WiseskillDesView.instance.Hide();
+            WiseskillDesView.instance.Release();
     }
 }
 

@@ -73,7 +73,7 @@ public sealed class GiftGivingVelkUIManager : UIManager
             reply =>
             {
                 initResp = reply;
-                currentItem = null;
+                currentItem = reply.gifts.Find(gift => gift.giftId == currentItem?.giftId);
                 WithAssets(Show, GiftList.Cell);
             },
             null
@@ -138,7 +138,7 @@ public sealed class GiftGivingVelkUIManager : UIManager
         giftType.Text = Local($"giftType_{GiftTable.Cell(gift, "type")}");
         new ItemFace(icon, frame).Show(gift);
         taste.Name = GiftItemProp.SignOf(currentItem);
-        GetGiftPerfer(1);
+        GetGiftPerfer(IsNews ? useCount : 1);
     }
 
     /// <summary>So many are to be given: what they are worth, and what he makes of that.</summary>
@@ -148,13 +148,17 @@ public sealed class GiftGivingVelkUIManager : UIManager
             return;
         useCount = count;
         int worth = GiftTable.Number(currentItem.giftId, "addNum") * count;
+        int taste = GiftItemProp.TasteOf(currentItem);
+        float rate = taste >= 0 && taste < initResp.rates.Count ? initResp.rates[taste] : 1;
+        int room = Favour.isSworn ? int.MaxValue : Favour.maxDegree - Favour.curDegree;
         number.Text = $"{count}";
         added.Text = $"{worth}";
         received.Text = currentItem.status switch
         {
             PerferConst.GIFT_UNKNOWN => $"{worth}x[e52c2c]???[-]",
+            _ when worth * rate > room => $"{room}",
             PerferConst.GIFT_COMMON => $"{worth}",
-            _ => $"{worth}x{initResp.rates[GiftItemProp.TasteOf(currentItem)] * 100}%",
+            _ => $"{worth}x{rate * 100}%",
         };
     }
 
@@ -212,20 +216,13 @@ public sealed class GiftGivingVelkUIManager : UIManager
     {
         currentWuj = reply.detail ?? currentWuj;
         stack.CopyFrom(reply.giftItem);
-        int worth = GiftTable.Number(stack.giftId, "addNum") * reply.useCount;
-        int gained = stack.status switch
-        {
-            PerferConst.GIFT_UNKNOWN => 0,
-            PerferConst.GIFT_COMMON => worth,
-            _ => (int)(worth * initResp.rates[GiftItemProp.TasteOf(stack)]),
-        };
         if (stack.count <= 0)
         {
             initResp.gifts.Remove(stack);
             currentItem = null;
         }
         LoadValue();
-        UpdateResultPanel(stack, gained);
+        UpdateResultPanel(stack, reply.gained);
     }
 
     private void UpdateResultPanel(GiftItem stack, int gained)

@@ -168,7 +168,11 @@ public sealed class BiographyItem : VelkCheckedItemBase<BiographyInfo>, IPressed
         detailPanel.ActiveSelf = false;
     }
 
-    public void OnPress(bool isDown) => detailPanel.ActiveSelf = isDown && !isClose;
+    public void OnPress(bool isDown)
+    {
+        if (!isClose)
+            Peek.Show(detailPanel, isDown);
+    }
 }
 
 public sealed class BiographyRewardItem : VelkReceivedItemProp;

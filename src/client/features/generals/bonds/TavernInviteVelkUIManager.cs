@@ -62,7 +62,8 @@ public sealed class TavernInviteVelkUIManager : UIManager
     private void VelkLoadValue(VelkTavernInviteResp? room)
     {
         myResp = room ?? myResp;
-        chatWindow.ActiveSelf = false;
+        // Whoever sits there still goes on talking.
+        chatWindow.ActiveSelf &= UIManager.IsNews && myResp.items.Exists(guest => guest.uuId == curItem.uuId);
         talkCount.Text = Local("tavern_leaveCount", myResp.talkLeaveCount, myResp.talkTotalCount);
         drinkPrice.Text = $"{DrinkPrice}";
         drinkIcon.Name = VelkRefreshMoneyIcon(DrinkCostsGold);

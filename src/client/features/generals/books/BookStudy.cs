@@ -35,9 +35,11 @@ public static class BookStudy
             currency == VelkBookTechResearchType.Silver ? Player.silver >= book.researchSilver : Player.gold >= book.researchGold;
     }
 
-    /// <summary>The one to begin with: the first that is open.</summary>
-    public static VelkBookTech? FirstOf(VelkWuJiang general) =>
-        general.bookTechs.Find(static book => book.isActive) ?? general.bookTechs.FirstOrDefault();
+    /// <summary>The one to begin with: the first that is open. When news bring the general's record anew, the one that lay on the desk.</summary>
+    public static VelkBookTech? FirstOf(VelkWuJiang general, VelkBookTech before) =>
+        (UIManager.IsNews ? general.bookTechs.Find(book => book.techType == before.techType) : null)
+        ?? general.bookTechs.Find(static book => book.isActive)
+        ?? general.bookTechs.FirstOrDefault();
 
     public static string ButtonCaption(int currency) =>
         Local(currency == VelkBookTechResearchType.Silver ? "bookTech_silver" : "bookTech_gold");

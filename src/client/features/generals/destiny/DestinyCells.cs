@@ -79,18 +79,16 @@ public sealed class VelkDestinyWuJiangItem : VelkItemBase
 /// <summary>A member of a bond with the stars that its next level asks of him.</summary>
 public sealed class DestinyUpgradeWujiangItem : CachedBehaviour
 {
-    private const int MostStars = 7;
-
     public void VelkBindValue(string name, int needStar)
     {
-        for (int star = 0; star < MostStars; star++)
+        for (int star = 0; star < VelkStarHelper.Places; star++)
             Sprites[star].Object.ActiveSelf = star < needStar;
         Object.GetBelow<Grid>()[0].Reposition();
-        var head = Sprites[MostStars];
+        var head = Sprites[VelkStarHelper.Places];
         VelkAtlasHelper.VelkBindDropSprite(head, name);
         head.Color = Tints.Of(VelkDestinyHelper.HasStars(name, needStar));
-        VelkStarHelper.VelkBindHeadFrame(Sprites[MostStars + 1], 0, false);
-        Sprites[MostStars + 2].Name = VelkAssetHelper.VelkTalentIcon(name);
+        VelkStarHelper.VelkBindHeadFrame(Sprites[VelkStarHelper.Places + 1], 0, false);
+        Sprites[VelkStarHelper.Places + 2].Name = VelkAssetHelper.VelkTalentIcon(name);
         Labels[0].Text = ActorTable.TitleOf(name);
     }
 }

@@ -76,13 +76,17 @@ public sealed class DestinyUpGradePro : WuJiangDetailUIBase<DestinyUpGradePro>
     /// <summary>The bond that it shows is that of the last one.</summary>
     public override void Show(VelkWuJiang general)
     {
-        Hide();
+        var same = VelkDestinyHelper.VelkGetDestinies(general.name, allCollected: false).Find(bond => bond.id == curDestiny.id);
+        if (UIManager.IsNews && same != null)
+            curDestiny = same;
+        else
+            Hide();
         base.Show(general);
     }
 
     protected override void VelkLoadValue()
     {
-        upgradeSuccess.ActiveSelf = false;
+        upgradeSuccess.ActiveSelf &= UIManager.IsNews;
         BindValue(curDestiny);
     }
 

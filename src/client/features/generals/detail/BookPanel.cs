@@ -77,7 +77,10 @@ public sealed class BookPanel : HallPanel
     public override void Show(VelkWuJiang general)
     {
         base.Show(general);
-        Hide();
+        if (UIManager.IsNews && Object.ActiveSelf)
+            LoadBook();
+        else
+            Hide();
     }
 
     public override void Open()
@@ -96,7 +99,7 @@ public sealed class BookPanel : HallPanel
 
     public void LoadBook()
     {
-        var first = BookStudy.FirstOf(wuJiang)!;
+        var first = BookStudy.FirstOf(wuJiang, currentBookTech)!;
         bookList.UpdateList(wuJiang.bookTechs, 0, false);
         isFirstTimeOfBooktech = !first.isActive;
         bookList.VelkCheckedValue = first;

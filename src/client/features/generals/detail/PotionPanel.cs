@@ -24,6 +24,8 @@ public sealed class PotionPanel : HallPanel
         // At the player's own level the potions only fill the bar, which nobody wants in passing.
         oneLevelBtn.Get<HitArea>()!.IsQuick = wuJiang.detail.level < Player.Level;
         yaoshuiList.UpdateList(Session.VelkGetYaoShuis(), 0, false);
+        foreach (var button in (SceneObject[])[oneLevelBtn, Object.Find("autoLevelUpBtn")!])
+            GrowthDesk.Offer(button, Training.Refusal(wuJiang, singly: false) == null);
     }
 
     public void OnClosePotionsVelkClick(SceneObject sender) => Hide();

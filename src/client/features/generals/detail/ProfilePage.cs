@@ -65,7 +65,7 @@ public sealed class StarPage : HallPanel
 
     protected override void VelkLoadValue()
     {
-        bool awakens = wuJiang.wujiangAwakeInfo.VelkWuJiangIsAwake || wuJiang.detail.star >= GrowthRules.MostStars;
+        bool awakens = wuJiang.wujiangAwakeInfo.VelkWuJiangIsAwake || wuJiang.detail.star >= Session.VelkSysInfo.maxWuJiangStar;
         int souls = wuJiang.Summary?.soulCount ?? 0,
             needed = wuJiang.NextSouls;
         about.Text = Local(awakens ? "detail_lamps_about" : "detail_souls_about");

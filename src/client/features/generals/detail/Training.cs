@@ -14,8 +14,6 @@ public static class Training
     /// <summary>Up to here a new player's generals may run ahead of him, one potion at a time.</summary>
     private const int HeadStart = 9;
 
-    public static FeatureGate Gate => new(Session.VelkSysInfo.levelupLevel, Session.VelkSysInfo.levelupLevelId, "levelupUnlock");
-
     public static bool HasPotion => Session.VelkGetYaoShuis().Exists(static potion => potion.Held > 0);
 
     extension(VelkYaoShuiItem dose)
@@ -26,15 +24,20 @@ public static class Training
     /// <summary>Whether it is worth asking the server; if not, the player is told why.</summary>
     public static bool MayDrink(VelkWuJiang general, bool singly)
     {
+        if (Refusal(general, singly) is not { } status)
+            return true;
+        Tell(status);
+        return false;
+    }
+
+    /// <summary>Why another potion would be of no use to him; null when it would.</summary>
+    public static int? Refusal(VelkWuJiang general, bool singly)
+    {
         int level = general.detail.level;
-        int? refusal =
-            !HasPotion ? NoPotion
+        return !HasPotion ? NoPotion
             : level > Player.Level && !(singly && level <= HeadStart) ? AboveThePlayer
             : level >= Session.VelkSysInfo.maxWuJiangLevel ? TopLevel
             : null;
-        if (refusal is { } status)
-            Tell(status);
-        return refusal == null;
     }
 
     /// <summary>Gives him one potion. The callback comes only when he has drunk it, and learns whether he gained a level.</summary>

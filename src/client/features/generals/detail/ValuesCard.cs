@@ -37,8 +37,8 @@ public sealed class ValuesCard : HallPanel
     protected override void Wake()
     {
         base.Wake();
-        stars = [.. Enumerable.Range(0, GrowthRules.MostStars).Select(position => Objects[position])];
-        backStars = [.. Enumerable.Range(GrowthRules.MostStars, GrowthRules.MostStars).Select(position => Objects[position])];
+        stars = [.. Enumerable.Range(0, VelkStarHelper.Places).Select(position => Objects[position])];
+        backStars = [.. Enumerable.Range(VelkStarHelper.Places, VelkStarHelper.Places).Select(position => Objects[position])];
     }
 
     protected override void OnDisable() => EndCountUp();
@@ -54,7 +54,7 @@ public sealed class ValuesCard : HallPanel
         VelkShowFightAdd();
         LoadName();
         LoadLevel();
-        for (int i = 0; i < GrowthRules.MostStars; i++)
+        for (int i = 0; i < VelkStarHelper.Places; i++)
         {
             stars[i].ActiveSelf = i < wuJiang.detail.star;
             backStars[i].ActiveSelf = i < Limits.maxWuJiangStar;

@@ -68,7 +68,11 @@ public sealed class wujiangkillVelkUIManager : HallPanel
     private void LoadRanks()
     {
         killList.wuJiang = wuJiang;
-        var next = wuJiang.NextKillDetail ?? wuJiang.killDetails.FirstOrDefault();
+        int? looked = UIManager.IsNews ? killList.VelkCheckedValue?.level : null;
+        var next =
+            wuJiang.killDetails.Find(rank => rank.level == looked)
+            ?? wuJiang.NextKillDetail
+            ?? wuJiang.killDetails.FirstOrDefault();
         killList.UpdateList(wuJiang.killDetails, Math.Max(0, wuJiang.killLevel), false);
         if (next != null)
             killList.VelkCheckedValue = next;

@@ -113,8 +113,15 @@ public sealed partial class ExclusiveForgeVelkUIManager : UIManager
     public override void VelkAfterReloadValue()
     {
         KeepChoice();
-        ShowQuenchingMaterialWindow(false);
-        Session.VelkSendExclusiveForgeReq(_ => VelkDoShowUI());
+        Session.VelkSendExclusiveForgeReq(_ =>
+        {
+            int chosen = InputNum;
+            VelkDoShowUI();
+            if (!materialWindow.ActiveSelf)
+                return;
+            LoadQuenchingMaterialWindowInfo();
+            InputNum = chosen;
+        });
     }
 
     private void KeepChoice() => initWujiangName = _currentWeapon?.wuJiangName ?? initWujiangName;

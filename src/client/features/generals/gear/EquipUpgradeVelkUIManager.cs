@@ -57,6 +57,7 @@ public sealed class EquipUpgradeVelkUIManager : GearPanel<EquipUpgradeVelkUIMana
         WritePrices(silver);
         levelupBtn.Offer(piece.VelkcanEquipUp);
         autoLevelupBtn.Offer(piece.VelkcanEquipUp);
+        autoLevelUpAllEquipVelkClick.Offer(canAllEquipUp);
         bool isAtTop = piece.Now.level >= Limits.maxEquipLevel;
         SetPositionX(beforeProp, isAtTop ? ToMiddle : 0);
         afterProp.ActiveSelf = !isAtTop;
@@ -106,7 +107,7 @@ public sealed class EquipUpgradeVelkUIManager : GearPanel<EquipUpgradeVelkUIMana
 
     public void OnAutoLevelupAllEquipVelkClick(SceneObject sender)
     {
-        if (!TopBar.CheckSilver(VelkCheckAllNextMoney))
+        if (!CheckAllEquipUp())
             return;
         Session.VelkAutoLevelupAllEquip(
             wuJiang.name,

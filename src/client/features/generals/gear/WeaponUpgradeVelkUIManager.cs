@@ -35,12 +35,10 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
     private GearPiece LeastBroken => Pieces.MinBy(static piece => piece.Now.breakLevel);
     private int VelkAllEquipBreakLevel => LeastBroken.Now.breakLevel;
     private int VelkAllNextBreakUpLevel => Pieces.Min(static piece => piece.VelknextBreakupLevel);
-    private int VelkCheckAllEquipLevel => Pieces.Min(static piece => piece.Now.level);
     private bool VelkAllMatEnough => Pieces.Any(static piece => piece.VelkmatEnough);
-    private bool canAllEquipUp => GearPiece.LevelGate.IsOpen && VelkCheckAllEquipLevel < wuJiang.detail.level;
 
     public bool VelkCanAllUpgrade =>
-        GearPiece.BreakGate.IsOpen
+        Features.GearBreak.IsOpen
         && VelkAllEquipBreakLevel < Limits.maxEquipStar
         && VelkAllMatEnough
         && wuJiang.detail.level >= VelkAllNextBreakUpLevel;
@@ -123,7 +121,7 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
         materials[1].Object.ActiveSelf = piece.VelkCurMat[1].name != "";
         breakupBtn.Offer(piece.VelkcanUpgrade);
         breakGoal.Text =
-            !GearPiece.BreakGate.IsOpen ? $"[ff5a3c]{GearPiece.BreakGate.Demand}[-]"
+            !Features.GearBreak.IsOpen ? $"[ff5a3c]{Features.GearBreak.Demand}[-]"
             : wuJiang.detail.level < piece.VelknextBreakupLevel
                 ? $"[ff5a3c]{Local("unlockBreakupLevel", piece.VelknextBreakupLevel)}[-]"
             : Local("gear_next_break", Local($"equipbreakcolor_{piece.Now.breakLevel + 1}"));
@@ -147,16 +145,9 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
             Piece.AutoLevelUp(LevelGained);
     }
 
-    /// <summary>Tells what keeps all three from their next level.</summary>
-    private bool CheckEquipUp()
-    {
-        string refusal = VelkCheckAllEquipLevel >= Limits.maxEquipLevel ? "equipupallmaxlevel" : "equipupmaxlevel";
-        return GearPiece.LevelGate.Admits() && Demand(canAllEquipUp, refusal);
-    }
-
     public void OnAllLevelUpVelkClick(SceneObject sender)
     {
-        if (!CheckEquipUp() || !TopBar.CheckSilver(VelkCheckAllNextMoney))
+        if (!CheckAllEquipUp())
             return;
         Session.VelkAllLevelupEquip(
             wuJiang.name,

@@ -1,3 +1,4 @@
+using Banners.Engine;
 using Banners.Messages;
 
 namespace Banners.Client;
@@ -16,8 +17,13 @@ public static class GrowthDesk
     }
 
     /// <summary>A grey button still takes the click, so that it can tell what is missing.</summary>
-    public static void Offer(this OnClickWrapper button, bool isPossible) =>
-        VelkButtonHelper.VelkSetButtonEnabledOrange(button.Object, isPossible, forceEnabled: true);
+    public static void Offer(this OnClickWrapper button, bool isPossible) => Offer(button.Object, isPossible);
+
+    public static void Offer(SceneObject button, bool isPossible) =>
+        VelkButtonHelper.VelkSetButtonEnabledOrange(button, isPossible, forceEnabled: true);
+
+    /// <summary>What a press would cost. One that can raise nothing has no price.</summary>
+    public static void ShowPrice(this Label label, bool isForSale, int price) => label.Text = isForSale ? $"{price}" : "–";
 
     /// <summary>Opens the list of places where a material is found.</summary>
     public static void FindSources(string item, int needed, Action refresh) =>

@@ -1,4 +1,5 @@
 using Banners.Engine;
+using Banners.Messages;
 
 namespace Banners.Client;
 
@@ -13,6 +14,21 @@ public static class Recruiting
     public static bool IsGeneral(string item) => item.StartsWith(GeneralPrefix, StringComparison.Ordinal);
 
     public static bool IsSouls(string item) => item.StartsWith(SoulPrefix, StringComparison.Ordinal);
+
+    /// <summary>What a row of rewards was for the player: a general who served him already has come as souls.</summary>
+    public static List<VelkRewardItem> AsReceived(List<VelkRewardItem> rewards, IEnumerable<string> ownedBefore)
+    {
+        HashSet<string> known = [.. ownedBefore];
+        return rewards.ConvertAll(reward =>
+            !IsGeneral(reward.itemName) || known.Add(reward.itemName)
+                ? reward
+                : new()
+                {
+                    itemName = SoulPrefix + reward.itemName,
+                    count = ActorTable.Number(reward.itemName, "tradecount") * Math.Max(1, reward.count),
+                }
+        );
+    }
 
     /// <param name="index">0 is the active one.</param>
     public static string SkillOf(string general, int index) =>

@@ -22,6 +22,9 @@ public abstract class SkillMedal : HeldDetail
         desp.Text = Cell("desp1");
         effect.Text = Cell("effect");
         detailPanel.Object.ActiveSelf = false;
+        // On a button the name chooses the skill.
+        if (Object.GetAbove<Button>() == null)
+            Get<HitArea>()?.Include(lbName);
     }
 
     /// <summary>The three skills of a general, on the children of a row.</summary>

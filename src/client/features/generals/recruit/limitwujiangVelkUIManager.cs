@@ -63,6 +63,9 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
     public override void VelkDoInitShow(object?[] pars, Action onFinished) =>
         WithAssets(() => InitValue(onFinished), VelkPointRankList.Cell);
 
+    /// <summary>Others recruit too, for the same ranking.</summary>
+    public override void AfterDealings() => VelkAfterReloadValue();
+
     public override void VelkAfterReloadValue()
     {
         if (Session.VelkShowLimitWuJiangActivity)
@@ -192,7 +195,8 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
         continueObj.ActiveSelf = false;
         foreach (var cell in tenProps.Children.Append(oneProp))
             cell.ActiveSelf = false;
-        foreach (var (cell, reward) in (drawn.Count == 1 ? [oneProp] : tenProps.Children).Zip(drawn))
+        var came = Recruiting.AsReceived(drawn, ownedBefore);
+        foreach (var (cell, reward) in (drawn.Count == 1 ? [oneProp] : tenProps.Children).Zip(came))
         {
             cell.ActiveSelf = true;
             cell.GetOrAdd<VelkTitleScript>().VelkRespWuJiang = new()

@@ -158,11 +158,8 @@ public sealed class WuJiangDetailAuditVelkUIManager : UIManager
 
     public void OnbookBtnVelkClick(SceneObject sender)
     {
-        int opensAt = Session.VelkSysInfo.unlockBookTechLevel;
-        if (opensAt > 0 && Player.Level >= opensAt)
+        if (Features.Books.Admits())
             Turn(EClickType.Book);
-        else
-            Hint(Local("detail_books_locked"));
     }
 
     public void OnbackBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
@@ -187,7 +184,7 @@ public sealed class WuJiangDetailAuditVelkUIManager : UIManager
     }
 
     private static void Mark(SceneObject button, bool isChosen) =>
-        VelkButtonHelper.VelkSetButtonEnabled(button, isChosen, enableBtnSprite, disableBtnSprite, true);
+        VelkButtonHelper.ShowChosen(button, isChosen, enableBtnSprite, disableBtnSprite);
 
     public void ShowcheckWindow()
     {

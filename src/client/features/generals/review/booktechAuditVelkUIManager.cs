@@ -52,7 +52,7 @@ public sealed class booktechAuditVelkUIManager : VelkWuJiangDetailAuditUIBase<bo
     public void LoadBook()
     {
         bookList.UpdateList(wuJiang.bookTechs, 0, false);
-        if (BookStudy.FirstOf(wuJiang) is not { } first)
+        if (BookStudy.FirstOf(wuJiang, currentBookTech) is not { } first)
             return;
         isFirstTimeOfBooktech = !first.isActive;
         bookList.VelkCheckedValue = first;

@@ -90,8 +90,7 @@ public sealed partial class eatsoulVelkUIManager : UIManager
     {
         VelkLoadDetail();
         VelkLoadFightSoulItems();
-        VelkCheckBtnStatus();
-        VelkcheckEatBtnStatus();
+        ShowChoice();
     }
 
     private static void SetButton(SceneObject button, string caption, bool isEnabled)
@@ -137,7 +136,11 @@ public sealed partial class eatsoulVelkUIManager : UIManager
             Slot != null
                 ? bag.Where(static soul => !soul.IsEssence || soul.count > 0)
                 : bag.Where(static soul => !soul.IsEssence).Reverse();
-        listed = [.. shown.Select(static soul => new VelkCheckedFightSoulItem { soulItem = soul })];
+        int[] chosen = IsNews ? [.. Checked.Select(static soul => soul.id)] : [];
+        listed =
+        [
+            .. shown.Select(soul => new VelkCheckedFightSoulItem { soulItem = soul, isChecked = chosen.Contains(soul.id) }),
+        ];
         eatExp.Text = "";
         capacity.Text = $"{Session.VelkVelkFightSoulCount()}/{Limits.maxFightSoulNum}";
         nothing.ActiveSelf = listed.Count == 0;

@@ -29,7 +29,7 @@ public sealed partial class StarupVelkUIManager
     private Label wujiangAwakeL => awakeupBtn.Object.GetBelow<Label>()[0];
 
     /// <summary>He still lacks stars for an awakening.</summary>
-    public bool VelkIsAwakeupMaxStar => Star < wuJiangMaxStar;
+    public bool VelkIsAwakeupMaxStar => Star < Limits.maxWuJiangStar;
 
     public bool VelkIsAwakeupmax => Awakening.level >= Awakening.Maxlevel;
     public bool VelkneedawakeWuJiang => !VelkIsAwakeupMaxStar && Lamps.Count == 0;

@@ -6,8 +6,7 @@ namespace Banners.Client;
 // The members, their red envelopes, sparring with them, and those who ask to join.
 public sealed partial class legionVelkUIManager
 {
-    /// <summary>Null until the page has been loaded.</summary>
-    private List<VelkApplyRecord>? applies;
+    private List<VelkApplyRecord> applies = [];
 
     /// <summary>The comrades whose teams have been asked for.</summary>
     private readonly Dictionary<string, VelkPlayerBaseInfo> players = [];
@@ -199,7 +198,8 @@ public sealed partial class legionVelkUIManager
                     Tell("hasLogoutLegion");
                     return;
                 }
-                applies = reply.records;
+                loaded.Add(ApplyPage);
+                applies = applies.Renewed(reply.records, applicant => applicant.playerId);
                 applyList.UpdateList(applies, 0, true);
                 ShowWaiting(applies.Count);
             }
@@ -207,7 +207,7 @@ public sealed partial class legionVelkUIManager
 
     private void ShowWaiting(int count)
     {
-        applyHint.ActiveSelf = count > 0;
+        applyHint.ActiveSelf = legionInfo.hasApply = count > 0;
         Field<SceneObject>("nobody").ActiveSelf = count == 0;
     }
 
@@ -229,7 +229,7 @@ public sealed partial class legionVelkUIManager
             request,
             (VelkApprovalApplyResp reply) =>
             {
-                applies!.Remove(applicant);
+                applies.Remove(applicant);
                 applyList.Remove(applicant);
                 ShowWaiting(applies.Count);
                 if (reply.member != null)

@@ -43,8 +43,8 @@ public sealed partial class legionVelkUIManager : LegionScreen
     private List<VelkLegionActivity> activities = [];
     private Action? updateAction;
 
-    /// <summary>Null until the page has been loaded.</summary>
-    private List<VelkLegionLogVal>? logs;
+    /// <summary>Pages whose list is as fresh as the banner.</summary>
+    private readonly HashSet<int> loaded = [];
 
     public override string VelkgroupName => "Legion";
 
@@ -103,7 +103,7 @@ public sealed partial class legionVelkUIManager : LegionScreen
         activitList = Objects[12].Add<VelkLegionActivityList>();
         activitList.OnDetailVelkClick = OnActivityVelkClick;
         pageTable = Tabs[0];
-        pageTable.doOnShow = (page, _) => VelkDoOnPageShow(page);
+        pageTable.doOnShow = (page, _) => TurnTo(page);
     }
 
     /// <param name="onBought">Redraws after a purchase.</param>
@@ -145,15 +145,14 @@ public sealed partial class legionVelkUIManager : LegionScreen
         // Fights earn merit, and the store takes it.
         refreshDonateBtn();
         techPage.Get<LegionTechDetailVelkUIManager>()?.VelkbindTechDetail();
-        AfterDealings();
     }
 
-    public override void AfterDealings() => Refresh(static () => { });
+    public override void AfterDealings() => Refresh();
 
     /// <summary>There is a new day to give, to spar and to research.</summary>
     public override void VelkAfterReloadValue() => AfterDealings();
 
-    private void Refresh(Action then) =>
+    private void Refresh(Action? then = null) =>
         Ask<ServerAccept, VelkInitLegionResp>(
             "InitLegion",
             new(),
@@ -162,11 +161,11 @@ public sealed partial class legionVelkUIManager : LegionScreen
                 if (reply.legionInfo == null)
                 {
                     Belong(null);
-                    Tell("hasLogoutLegion", Back);
+                    Tell("hasLogoutLegion", CloseWhenCurrent);
                     return;
                 }
                 Renew(reply.legionInfo);
-                then();
+                then?.Invoke();
             }
         );
 
@@ -175,21 +174,24 @@ public sealed partial class legionVelkUIManager : LegionScreen
     {
         legionInfo.CopyFrom(hall.legionInfo);
         selfInfo.CopyFrom(hall.selfInfo);
-        var before = members;
-        members = hall.members.ConvertAll(fresh =>
-            before.Find(member => member.playerId == fresh.playerId)?.CopyFrom(fresh) ?? fresh
-        );
-        logs = null;
-        applies = null;
+        members = members.Renewed(hall.members, member => member.playerId);
+        loaded.Clear();
         VelkBindLegionInfo();
         VelkBindSelfInfo();
+        WithCurrent<legionmemberdetailVelkUIManager>(static card => card.VelkBindValue());
         int page = pageTable.Pages.First(page => page.isShow).pageIndex;
-        // While nobody has come or gone, the list stays where the player has scrolled it to.
-        if (page == MembersPage && members.Count == before.Count && members.TrueForAll(before.Contains))
-        {
-            members = before;
-            VelkRefreshMembers();
-        }
+        // He has lost his post, and that tab with it.
+        if (page == ApplyPage && !Leads(selfInfo.memberType))
+            pageTable.Pages.First(tab => tab.pageIndex == MembersPage).OnChecked(true);
+        else
+            VelkDoOnPageShow(page);
+    }
+
+    /// <summary>A log that tells of a new level stands beside a banner that has it.</summary>
+    private void TurnTo(int page)
+    {
+        if (page == LogPage && !loaded.Contains(page))
+            Refresh();
         else
             VelkDoOnPageShow(page);
     }
@@ -198,7 +200,7 @@ public sealed partial class legionVelkUIManager : LegionScreen
     {
         switch (page)
         {
-            case LogPage when logs == null:
+            case LogPage when !loaded.Contains(page):
                 LoadLog();
                 break;
             case MembersPage:
@@ -214,7 +216,7 @@ public sealed partial class legionVelkUIManager : LegionScreen
             case ActivityPage:
                 activitList.UpdateList(activities, 0, false);
                 break;
-            case ApplyPage when applies == null:
+            case ApplyPage when !loaded.Contains(page):
                 LoadApplies();
                 break;
         }
@@ -242,7 +244,7 @@ public sealed partial class legionVelkUIManager : LegionScreen
     public void VelkBindSelfInfo()
     {
         applyTab.ActiveSelf = Leads(selfInfo.memberType);
-        applyHint.ActiveSelf = applies == null ? legionInfo.hasApply : applies.Count > 0;
+        applyHint.ActiveSelf = legionInfo.hasApply;
         refreshDonateBtn();
     }
 
@@ -281,7 +283,7 @@ public sealed partial class legionVelkUIManager : LegionScreen
                     Tell("hasLogoutLegion");
                     return;
                 }
-                logs = reply.logs;
+                loaded.Add(LogPage);
                 WithAssets(() => logList.UpdateList(reply.logs, 0, false), VelkLegionLogList.Cell);
             }
         );

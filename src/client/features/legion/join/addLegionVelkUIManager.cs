@@ -7,9 +7,6 @@ namespace Banners.Client;
 /// <summary>The recruiting ground, for a player without a legion: he looks at each, applies, or founds his own.</summary>
 public sealed class addLegionVelkUIManager : LegionScreen
 {
-    /// <summary>Stands on the banner while no legion is chosen.</summary>
-    private static readonly VelkLegionDetail blank = new() { needLevel = 70 };
-
     private Sprite icon = null!;
     private Label needLevel = null!,
         declaration = null!,
@@ -28,6 +25,9 @@ public sealed class addLegionVelkUIManager : LegionScreen
     private List<VelkLegion> allLegions = [],
         legions = [];
     private List<VelkLegion>? searchLegions;
+
+    /// <summary>What <see cref="searchLegions"/> were searched for. The player may have typed on since.</summary>
+    private string searched = "";
     private VelkLegionDetail? detail;
     private VelkAddLegionInfo info = new();
     private long remainingTime;
@@ -121,14 +121,16 @@ public sealed class addLegionVelkUIManager : LegionScreen
         VelkButtonHelper.VelkSetButtonEnabledOrange(addBtn, detail != null, true);
         if (detail != null && (legions.Count == 0 || detail.legion is not { id: >= 0 }))
             return;
-        var shown = detail ?? blank;
-        shown.legion?.checkIsApplied(info.appliedIds);
-        VelkLegionFlag.Bind(icon, shown.flag);
-        legionName.Text = shown.legion?.name ?? "";
-        declaration.Text = shown.declaration == "" ? Local("Legion_NoDeclaration") : shown.declaration;
-        needLevel.Text = Local("legionNeedLevel", shown.needLevel);
-        cond.Text = Local($"legioncond_{shown.cond}");
-        addTitle.Text = Local(shown.legion is { isApplied: true } ? "cancelLegion" : "addLegion");
+        detail?.legion?.checkIsApplied(info.appliedIds);
+        VelkLegionFlag.Bind(icon, detail?.flag ?? "");
+        legionName.Text = detail?.legion?.name ?? "";
+        declaration.Text =
+            detail == null ? ""
+            : detail.declaration == "" ? Local("Legion_NoDeclaration")
+            : detail.declaration;
+        needLevel.Text = detail == null ? "" : Local("legionNeedLevel", detail.needLevel);
+        cond.Text = detail == null ? "" : Local($"legioncond_{detail.cond}");
+        addTitle.Text = Local(detail?.legion is { isApplied: true } ? "cancelLegion" : "addLegion");
     }
 
     public void VelkBindList()
@@ -163,10 +165,18 @@ public sealed class addLegionVelkUIManager : LegionScreen
             ShowAll();
             return;
         }
-        legions = searchLegions = allLegions.FindAll(legion => $"{legion.id}".Contains(wanted) || legion.name.Contains(wanted));
-        VelkBindList();
-        Choose(legions.FirstOrDefault());
+        // Somebody may have founded it just now.
+        AskAnew(() =>
+        {
+            searched = wanted;
+            legions = searchLegions = Matching();
+            VelkBindList();
+            Choose(legions.FirstOrDefault());
+        });
     }
+
+    private List<VelkLegion> Matching() =>
+        allLegions.FindAll(legion => $"{legion.id}".Contains(searched) || legion.name.Contains(searched));
 
     public void OnSearchVelkInputChanged()
     {
@@ -207,7 +217,7 @@ public sealed class addLegionVelkUIManager : LegionScreen
             new VelkLegionDetailReq { legionId = legion.id },
             (VelkLegionDetailResp reply) =>
             {
-                if (WasLetIn(reply.info!))
+                if (WasLetIn(reply.info!.legionId))
                     return;
                 if (reply.detail != null)
                     detail = details[reply.detail.legion!.id] = reply.detail;
@@ -230,28 +240,50 @@ public sealed class addLegionVelkUIManager : LegionScreen
     // ---- joining ----
 
     /// <summary>Whether an application has been granted meanwhile. Then there is nothing left to do here.</summary>
-    private bool WasLetIn(VelkAddLegionInfo now)
+    private bool WasLetIn(int legionId)
     {
-        if (now.legionId < 1)
+        if (legionId < 1)
             return false;
-        Belong(now.legionId);
-        Tell("hasAddLegion", Back);
+        Belong(legionId);
+        Tell("hasAddLegion", CloseWhenCurrent);
         return true;
     }
 
-    /// <summary>An application has been answered.</summary>
-    public override void AfterDealings() =>
+    /// <summary>Legions are founded, grow and end, and applications are answered.</summary>
+    public override void AfterDealings() => AskAnew(ShowAnew);
+
+    /// <summary>A new day.</summary>
+    public override void VelkAfterReloadValue() => AfterDealings();
+
+    private void AskAnew(Action then) =>
         Ask(
-            "legionDetail",
-            new VelkLegionDetailReq { legionId = detail?.legion?.id ?? 0 },
-            (VelkLegionDetailResp reply) =>
+            "InitLegion",
+            new ServerAccept(),
+            (VelkInitLegionResp reply) =>
             {
-                if (!WasLetIn(reply.info!))
-                    TakeApplications(reply.info!);
+                if (WasLetIn(reply.legionInfo?.legionInfo?.id ?? 0) || reply.addLegion is not { } offer)
+                    return;
+                allLegions = allLegions.Renewed(offer.legions, legion => legion.id);
+                info.CopyFrom(offer.legionInfo);
+                remainingTime = reply.remainingTime;
+                ageing = new();
+                StartAnew(ShowTime(), nameof(ShowTime));
+                details.Clear();
+                MarkApplied();
+                VelkBindInfo();
+                then();
             }
         );
 
-    public override void VelkdoUnhide() => AfterDealings();
+    private void ShowAnew()
+    {
+        legions = searchLegions == null ? allLegions : searchLegions = Matching();
+        VelkBindList();
+        if (legions.Find(legion => legion.id == detail?.legion?.id) is { } chosen)
+            OnLegionDetail(chosen);
+        else
+            Choose(legions.FirstOrDefault());
+    }
 
     public void OnAddVelkClick(SceneObject sender)
     {
@@ -270,7 +302,7 @@ public sealed class addLegionVelkUIManager : LegionScreen
 
     private void Withdrawn(VelkAddLegionInfo now)
     {
-        if (!WasLetIn(now))
+        if (!WasLetIn(now.legionId))
             TakeApplications(now);
     }
 
@@ -285,7 +317,7 @@ public sealed class addLegionVelkUIManager : LegionScreen
             );
             return;
         }
-        if (WasLetIn(reply.info!))
+        if (WasLetIn(reply.info!.legionId))
             return;
         TakeApplications(reply.info!);
         if (reply.status == VelkAddLegionStatus.status_noLegion && allLegions.Find(legion => legion.id == id) is { } gone)

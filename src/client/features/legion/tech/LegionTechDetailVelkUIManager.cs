@@ -134,6 +134,7 @@ public sealed class LegionTechDetailVelkUIManager : CachedBehaviour
     public void VelkBindLegionTechValue(VelkLegionTechResp legionTech, VelkLegionInfo legionInfo)
     {
         desk.Lay(legionTech, legionInfo);
+        VelkbindTechDetail();
         research.ActiveSelf = legionTech.techs.Count > 0;
         if (legionResearchType == NotChosen)
             VelkOnLingpaiResearchType();
@@ -157,7 +158,7 @@ public sealed class LegionTechDetailVelkUIManager : CachedBehaviour
         yuanbaoNeedVal.Text = LeftToday(yuanbao);
         gongxianNeedVal.Text = LeftToday(gongxian);
         Field<Label>("merit").Text = $"{Player.jt}";
-        Propose(Bound);
+        Propose(UIManager.IsNews ? condNum : Bound);
         VelkrefreshResearchBtnStatus();
 
         static string LeftToday(VelkLegionResearch way) => Local("legiontech_Totalvalue", way.leaveCount, way.totalCount);

@@ -67,13 +67,16 @@ internal sealed class TechDesk(Component owner)
 
     public void Lay(VelkLegionTechResp techs, VelkLegionInfo legion)
     {
-        legionTech = techs;
+        legionTech.techs = legionTech.techs.Renewed(techs.techs, tech => tech.techType);
         legionInfo = legion;
+        techList.LegionLevel = legion.level;
+        techList.UpdateList(legionTech.techs, 0, false);
+        // His comrades have gone on researching; he stays at the tech that he has chosen.
+        if (UIManager.IsNews && currentTech != null)
+            return;
         success.ActiveSelf = fightAddPanel.ActiveSelf = false;
         expList.ForEach(rising => rising.Object.ActiveSelf = false);
-        techList.LegionLevel = legion.level;
-        techList.UpdateList(techs.techs, 0, false);
-        if (techs.techs is [var first, ..])
+        if (legionTech.techs is [var first, ..])
             techList.VelkCheckedValue = first;
     }
 

@@ -37,6 +37,8 @@ public sealed class legionWarSituationVelkUIManager : WarReport
         }
     }
 
+    public override void AfterDealings() => VelkDoInitShow([legionInfo], static () => { });
+
     public void VelkLoadValue()
     {
         situationList.UpdateList(rewards, 0, false);

@@ -10,7 +10,6 @@ public sealed partial class legionWarVelkUIManager : WarTeamScreen, ILegionWarSc
     private const int FirstCard = 6,
         Cards = 8,
         TopOfCards = 188;
-    private const long MatchingWait = 60_000;
 
     private VelkLegionInfo legionInfo = new();
     private VelkSelfInfo selfInfo = new();
@@ -85,6 +84,8 @@ public sealed partial class legionWarVelkUIManager : WarTeamScreen, ILegionWarSc
         VelkLoadValue();
     }
 
+    public override void AfterDealings() => VelkRefreshValue();
+
     public void VelkRefreshValue() =>
         Ask(
             "InitLegionWar",
@@ -105,7 +106,7 @@ public sealed partial class legionWarVelkUIManager : WarTeamScreen, ILegionWarSc
         war.myLegionDetail.legionName = legionInfo.name;
         war.myLegionDetail.level = legionInfo.level;
         ageing = new();
-        matchingLeft = war is { step: VelkLegionWarStep.Prepare, registered: true, matched: false } ? MatchingWait : 0;
+        matchingLeft = war is { step: VelkLegionWarStep.Prepare, registered: true, matched: false } ? war.matchTime : 0;
         StartClocks();
     }
 
@@ -310,19 +311,21 @@ public sealed partial class legionWarVelkUIManager : WarTeamScreen, ILegionWarSc
     }
 
     public void OnRankBtnVelkClick(SceneObject sender) =>
-        Ask(
-            "LegionWarRank",
-            new ServerAccept(),
-            (VelkLegionWarRankResp ranking) =>
-                VelkShowWindow(Object, LegionWarRankVelkUIManager.With(ranking, legionInfo, myLegionWarInfo), true, null)
+        VelkShowAnswer(show =>
+            Session.Send(
+                "LegionWarRank",
+                new ServerAccept(),
+                (VelkLegionWarRankResp ranking) => show(LegionWarRankVelkUIManager.With(ranking, legionInfo, myLegionWarInfo))
+            )
         );
 
     public void OnWarRecordBtnVelkClick(SceneObject sender) =>
-        Ask(
-            "LegionWarFightRecord",
-            Request,
-            (VelkLegionWarFightRecordResp records) =>
-                VelkShowWindow(Object, legionWarBattleRecordVelkUIManager.With(records, myLegionWarInfo), true, null)
+        VelkShowAnswer(show =>
+            Session.Send(
+                "LegionWarFightRecord",
+                Request,
+                (VelkLegionWarFightRecordResp records) => show(legionWarBattleRecordVelkUIManager.With(records, myLegionWarInfo))
+            )
         );
 
     public void OnruleBtnVelkClick(SceneObject sender) =>

@@ -105,10 +105,19 @@ public sealed class legionwarselectVelkUIManager : WiseSkillDisplayVelkUIManager
 
     private void Take(VelkLegionWarAllTeam teams)
     {
+        teams.myTeams = allTeam.myTeams.Renewed(teams.myTeams, KeyOf);
+        teams.enemyTeams = allTeam.enemyTeams.Renewed(teams.enemyTeams, KeyOf);
         allTeam = teams;
         ageing = new();
         VelkLoadValue();
+        if (battleWindow.ActiveSelf)
+            VelkBindBattleDetail();
+
+        static (string, string) KeyOf(VelkLegionWarTeam team) => (team.playerId, team.formationName);
     }
+
+    /// <summary>His comrades fight too, and so do the enemies.</summary>
+    public override void AfterDealings() => VelkReloadValue();
 
     public void VelkReloadValue() =>
         Session.Send(
@@ -149,9 +158,9 @@ public sealed class legionwarselectVelkUIManager : WiseSkillDisplayVelkUIManager
         Field<Label>($"ready{road}").Text = Local("war_teamsReady", Living(allTeam.myTeams, road).Count);
 
         bool isCleared = enemies.Count == 0 && legionWarResp.myLegionDetail.At(road).totalAttackCount >= 1;
-        allDeadObjs[road - 1].ActiveSelf = isCleared;
-        if (isCleared)
+        if (isCleared && !allDeadObjs[road - 1].ActiveSelf)
             Effects[road - 1].Play();
+        allDeadObjs[road - 1].ActiveSelf = isCleared;
     }
 
     private IEnumerator RefreshTime()

@@ -122,6 +122,8 @@ public abstract class GiantScreen : ModeScreen
     protected void DoStartFightClick(object?[] team) =>
         VelkTransTo(Object, BattleTempVelkUIManager.With(FightWith(team)), true, null);
 
-    protected void ShowRanking(int type, VelkSingleRankResp best) =>
-        VelkShowWindow(Object, singlerankVelkUIManager.With(type, best.players, Local("xianrenrankformat")), true, null);
+    protected void ShowRanking(int type, Action<int, Action<VelkSingleRankResp>?, Action?> ask) =>
+        VelkShowAnswer(show =>
+            ask(RankRows, best => show(singlerankVelkUIManager.With(type, best.players, Local("xianrenrankformat"))), null)
+        );
 }

@@ -104,8 +104,7 @@ public sealed class limitbossVelkUIManager : GiantScreen
             new() { wuJiangs = (List<string>)team[0]!, wiseskillIds = (List<string>)team[1]! }
         );
 
-    public void OnRankVelkClick(SceneObject sender) =>
-        Session.VelkGetLimitBossRank(RankRows, best => ShowRanking(RankType, best), null);
+    public void OnRankVelkClick(SceneObject sender) => ShowRanking(RankType, Session.VelkGetLimitBossRank);
 }
 
 /// <summary>How each boss of the hour is presented.</summary>

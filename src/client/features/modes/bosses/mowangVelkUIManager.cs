@@ -191,7 +191,7 @@ public sealed class mowangVelkUIManager : GiantScreen
     public void OnRankVelkClick(SceneObject sender)
     {
         if (VelkInTheCheckOutTime())
-            Session.VelkGetMoWangRank(RankRows, best => ShowRanking(RankType, best), null);
+            ShowRanking(RankType, Session.VelkGetMoWangRank);
     }
 
     public void OnRewardVelkClick(SceneObject sender) =>

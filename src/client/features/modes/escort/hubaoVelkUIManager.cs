@@ -76,7 +76,6 @@ public sealed class hubaoVelkUIManager : ModeScreen
         VelkLoadValue();
     }
 
-    /// <summary>The carts wait before the gates of the city.</summary>
     public override void VelkDoShow3D() => VelkMainSceneLoader.instance.ShowScene(true);
 
     public override void VelkDoDisable()

@@ -22,9 +22,6 @@ public abstract class IdleEndWindow : UIManager
     protected static void Report<TRequest, TReply>(string name, TRequest request, Action<TReply> onReply)
         where TRequest : class => Session.Send(name, request, onReply);
 
-    protected static void PlayMusic(bool isWin) =>
-        AudioManager.instance.PlayBg(isWin ? "music_win" : "music_failure", false, 2, 1);
-
     public override void VelkDeActive() => BattleEndManager.LeaveField();
 
     public override void VelkGivenUp() => UIController.instance.ReturnHome();
@@ -59,7 +56,7 @@ public sealed class guajibossbattleendVelkUIManager : IdleEndWindow
             silver.Text = $"{guajiBattleEndResp.silver}";
             Field<Label>("verdict").Text = Local(info.isWin ? "battleend_victory" : "giant_ended");
             Field<Label>("outlook").Text = Local(info.isWin ? "idle_onwards" : "idle_woundsStay");
-            PlayMusic(info.isWin);
+            AudioManager.instance.PlayOutcome(info.isWin);
             onFinished();
         }
     }
@@ -130,7 +127,7 @@ public sealed class shouchengbattleendVelkUIManager : IdleEndWindow
             fail.ActiveSelf = !reply.isWin;
             if (reply.isWin)
                 ShowVictory();
-            PlayMusic(reply.isWin);
+            AudioManager.instance.PlayOutcome(reply.isWin);
             onFinished();
         }
     }

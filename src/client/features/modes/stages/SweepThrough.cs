@@ -177,9 +177,14 @@ public sealed class hengsaoxiaoguandetailVelkUIManager : SavedTeamDetail
     public void OnRankVelkClick(SceneObject sender)
     {
         int type = xiaoGuan.daguanId == Changbanpo ? VelkRankType.ChangBanPo : VelkRankType.QiXingGuan;
-        Session.VelkGetHengSaoRank(RanksShown, xiaoGuan.daguanId, xiaoGuan.id, Open, null);
-
-        void Open(VelkSingleRankResp ranks) =>
-            VelkShowWindow(Object, singlerankVelkUIManager.With(type, ranks.players, Local("hengsaorankformat")), true, null);
+        VelkShowAnswer(show =>
+            Session.VelkGetHengSaoRank(
+                RanksShown,
+                xiaoGuan.daguanId,
+                xiaoGuan.id,
+                ranks => show(singlerankVelkUIManager.With(type, ranks.players, Local("hengsaorankformat"))),
+                null
+            )
+        );
     }
 }

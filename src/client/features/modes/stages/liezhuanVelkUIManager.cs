@@ -7,8 +7,7 @@ namespace Banners.Client;
 /// <summary>The story of each of the player's generals in five episodes.</summary>
 public sealed class liezhuanVelkUIManager : GeneralStoryScreen
 {
-    private const int MostStars = 7,
-        FirstStar = 10,
+    private const int FirstStar = 10,
         GeneralsInSight = 7;
 
     private Label wuJiangName = null!;
@@ -35,7 +34,7 @@ public sealed class liezhuanVelkUIManager : GeneralStoryScreen
     {
         base.VelkInitOther();
         wuJiangName = Labels[0];
-        stars = [.. Enumerable.Range(FirstStar, MostStars).Select(place => Objects[place])];
+        stars = [.. Enumerable.Range(FirstStar, VelkStarHelper.Places).Select(place => Objects[place])];
         country = Sprites[0];
         xiaoGuanList = Objects[0].Add<VelkLieZhuanXiaoGuanList>();
         xiaoGuanList.OnBtnVelkClick = stage => Act(() => VelkOnXiaoGuanDetail(stage));
@@ -220,5 +219,5 @@ public sealed class liezhuanVelkUIManager : GeneralStoryScreen
             }
         );
 
-    public void OnCloseBtnVelkClick(SceneObject sender) => VelkChangeWindow(sender, "ui_win_hengsao", false, null);
+    public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
 }

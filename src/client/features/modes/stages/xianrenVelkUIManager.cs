@@ -120,7 +120,7 @@ public sealed class xianrenVelkUIManager : GiantScreen
     public int GetUnlockLevel(int trial) => LevelOf(myResp, trial);
 
     public static int LevelOf(XianRenResp state, int trial) =>
-        state.unlockLevels.Count > 0 ? state.unlockLevels[trial] : Session.VelkSysInfo.unlockXianRenLevel;
+        state.unlockLevels.Count > 0 ? state.unlockLevels[trial] : Features.Immortal.Level;
 
     public void BindXiaoGuan()
     {
@@ -163,8 +163,7 @@ public sealed class xianrenVelkUIManager : GiantScreen
 
     // ---- the ranking ----
 
-    public void OnRankVelkClick(SceneObject sender) =>
-        Session.VelkGetXianRenRank(RankRows, best => ShowRanking(VelkRankType.XianRen, best), null);
+    public void OnRankVelkClick(SceneObject sender) => ShowRanking(VelkRankType.XianRen, Session.VelkGetXianRenRank);
 
     public void OnRewardVelkClick(SceneObject sender) =>
         VelkShowWindow(Object, rankrewardVelkUIManager.With(Session.VelkGetXianRenReward()), true, null);

@@ -6,24 +6,10 @@ namespace Banners.Client;
 /// <summary>What holds wherever the player can write a line.</summary>
 internal static class ChatRules
 {
-    private const int WonCallOut = 2,
-        LongestLine = 28;
-
-    public static void LimitLine(TextInput input)
-    {
-        input.MaxLength = LongestLine;
-        input.HalvesLatin = true;
-        input.Overfilled += () => Hint(Local("chat_full"));
-    }
+    private const int WonCallOut = 2;
 
     /// <summary>Tells him when he may not.</summary>
-    public static bool MaySpeak()
-    {
-        int level = Session.VelkSysInfo.unlockChat;
-        if (Player.Level < level)
-            Hint(Local("ChatUnlock", level));
-        return Player.Level >= level;
-    }
+    public static bool MaySpeak() => Features.Chat.Admits();
 
     /// <summary>Takes and shows the gift, if the line was the one that an event asked for.</summary>
     /// <param name="viewObj">The pop-up of the last time.</param>

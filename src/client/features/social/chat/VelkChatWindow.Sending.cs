@@ -16,6 +16,7 @@ public sealed partial class VelkChatWindow
     private readonly int _limitVipLevel = -1;
 
     private TextInput _input = null!;
+    private ChatField draft = null!;
     private Sprite sprite_bg = null!;
     private SceneObject _noPrivateChatBtnWindow = null!,
         _currentSendMessageTypeBtn = null!,
@@ -31,7 +32,6 @@ public sealed partial class VelkChatWindow
     private int _currentChatType = ChatGroup_Zone;
     private bool IsSendingMsg;
     private float lastClickTime = -SecondsBetweenLines;
-    private string lastLine = "";
 
     /// <summary>A line of the player to whom private ones go.</summary>
     private ChatRecord? curPrivatePlayer;
@@ -62,7 +62,7 @@ public sealed partial class VelkChatWindow
     private void TakeSendControls()
     {
         _input = Inputs[0];
-        ChatRules.LimitLine(_input);
+        draft = new(_input);
         _input.Changed += _ => IsSendingMsg = false;
         sprite_bg = Sprites[4];
         _noPrivateChatBtnWindow = Objects[6];
@@ -143,13 +143,11 @@ public sealed partial class VelkChatWindow
             : curPrivatePlayer == null ? Local("chatInputPrivateDefault")
             : Local("chat_chatingWith", curPrivatePlayer.content.nickName);
 
-    private string Typed => VelkWordFilter.FilterInvalid(_input.Text).Trim();
-
     // ---- sending ----
 
     public void VelkOnSendBtnVelkClick(SceneObject sender)
     {
-        string text = Typed;
+        string text = draft.Text;
         if (IsSendingMsg)
             Hint(Local("chat_sendingMsg"));
         else if (!ChatRules.MaySpeak())
@@ -172,7 +170,6 @@ public sealed partial class VelkChatWindow
 
     private void Send(string text)
     {
-        lastLine = text;
         switch (_currentChatType)
         {
             case ChatGroup_Zone when HasHorn("chat_buyxiaolaba"):
@@ -185,10 +182,12 @@ public sealed partial class VelkChatWindow
                 VelkSendChatRequestServer(text, () => chatManager.chatVip(ChatGroup_Vip, text));
                 break;
             case ChatGroup_Legion:
+                draft.Send();
                 chatManager.chatLegion(ChatGroup_Legion, text);
                 break;
             case ChatGroup_Private when curPrivatePlayer?.content is { } partner:
                 IsSendingMsg = true;
+                draft.Send();
                 chatManager.chatFriend(ChatGroup_Private, partner.zone, partner.playerId, partner.nickName, text);
                 break;
             case ChatGroup_Private:
@@ -228,6 +227,7 @@ public sealed partial class VelkChatWindow
     private void VelkSendChatRequestServer(string text, Action broadcast)
     {
         IsSendingMsg = true;
+        draft.Send();
         int channel = _currentChatType;
         var horns = Session.VelkGetPackageItem(Horn)!;
         Session.VelkdoNewChat(
@@ -260,7 +260,10 @@ public sealed partial class VelkChatWindow
                 OnOwnLine();
             }
             else
+            {
                 IsSendingMsg = false;
+                draft.Refused();
+            }
             ShowPrice();
             if (reply.silenced)
                 Hint(Local("chatsilencedhour", reply.silenceHour));
@@ -286,10 +289,6 @@ public sealed partial class VelkChatWindow
     {
         chatContent = null;
         IsSendingMsg = false;
-        // He may be writing the next one already.
-        if (Typed == lastLine)
-            _input.Text = "";
-        if (mainChatWindow.ActiveSelf)
-            _input.Focus();
+        draft.Heard();
     }
 }

@@ -60,6 +60,9 @@ public sealed partial class VelkChatWindow : SingletonBehaviour<VelkChatWindow>
 
     public bool ShowHint { get; set; }
 
+    /// <summary>The server knows that the player has seen the private lines of the history.</summary>
+    private bool hasRead;
+
     private bool IsShown => mainChatWindow.ActiveSelf || smallChatWindow.ActiveSelf;
 
     private static bool HasItsPlace =>
@@ -112,6 +115,7 @@ public sealed partial class VelkChatWindow : SingletonBehaviour<VelkChatWindow>
     /// <summary>It comes again after a break in the line, and then must not disturb a player who is writing.</summary>
     private void OnHistory()
     {
+        hasRead = false;
         if (isReady && IsShown)
             VelkUpdateChatContent(null);
         else
@@ -291,6 +295,15 @@ public sealed partial class VelkChatWindow : SingletonBehaviour<VelkChatWindow>
             VelkUpdateChatContent(record);
     }
 
+    /// <summary>What was written while he was away no longer counts as news once he has it before him.</summary>
+    private void TellThatRead()
+    {
+        if (hasRead || !mainChatWindow.ActiveSelf || !_currentChatMsgList.Exists(line => line.chatType == ChatGroup_Private))
+            return;
+        hasRead = true;
+        Lords.TellThatRead("");
+    }
+
     /// <param name="record">A new line; without one the list is made anew from the history.</param>
     public void VelkUpdateChatContent(ChatRecord? record)
     {
@@ -301,6 +314,7 @@ public sealed partial class VelkChatWindow : SingletonBehaviour<VelkChatWindow>
             _chatMessageList.ShowEnd(_currentChatMsgList, record != null);
         if (smallChatWindow.ActiveSelf)
             _smallchatMessageList.ShowEnd(_currentChatMsgList, record != null);
+        TellThatRead();
     }
 
     private IEnumerable<ChatRecord> BlockedPlayersMassageOut() =>

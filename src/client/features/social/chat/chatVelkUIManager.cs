@@ -15,7 +15,7 @@ public sealed partial class chatVelkUIManager : LordsScreen
     private const float deltaT = 20;
     private const string NoLines = "-1";
 
-    private TextInput input = null!;
+    private ChatField draft = null!;
     private Grid grid = null!,
         legionGrid = null!;
     private ScrollView chatArea = null!,
@@ -51,8 +51,7 @@ public sealed partial class chatVelkUIManager : LordsScreen
     public override void VelkInitOther()
     {
         ShowWindowAni = BackWindowAni = ShowShadow = true;
-        input = Inputs[0];
-        ChatRules.LimitLine(input);
+        draft = new(Inputs[0]);
         grid = Grids[0];
         legionGrid = Grids[1];
         chatArea = Objects[0].Get<ScrollView>()!;
@@ -104,7 +103,7 @@ public sealed partial class chatVelkUIManager : LordsScreen
             Session.VelkBlockPlayer("", "", reply => blockedPlayers = reply.blockPlayers, null);
             AddPageEvent();
             if (isSysChat)
-                input.Text = text;
+                draft.Write(text);
         }
     }
 
@@ -122,7 +121,7 @@ public sealed partial class chatVelkUIManager : LordsScreen
 
     private void VelkinitChat()
     {
-        input.Text = "";
+        draft.Write("");
         time = legionChatTime = NoLines;
         RemoveRows(_ => true);
     }
@@ -261,12 +260,17 @@ public sealed partial class chatVelkUIManager : LordsScreen
     {
         if (!ChatRules.MaySpeak())
             return;
-        string text = VelkWordFilter.FilterInvalid(input.Text).Trim();
+        string text = draft.Text;
         if (ITEM_XIAOLABA is not { count: > 0 })
             VelkShowAlertView(Local("BuyTitle"), Local("chat_buyxiaolaba"), "", null, Local("sure"), null, false);
-        else if (text == "" || current == BlockPage)
-            return;
-        else if (isSysChat)
+        else if (text != "" && current != BlockPage)
+            Send(text);
+    }
+
+    private void Send(string text)
+    {
+        draft.Send();
+        if (isSysChat)
             Session.VelkdoChat(
                 new()
                 {
@@ -296,7 +300,9 @@ public sealed partial class chatVelkUIManager : LordsScreen
         VelkaddChat(reply.detailList);
         VelkcurrentTime = reply.time;
         if (reply.success)
-            input.Text = "";
+            draft.Heard();
+        else
+            draft.Refused();
         if (reply is { silenced: true, silenceHour: > 0 })
             Hint(Local("chatsilencedhour", reply.silenceHour));
         else if (!reply.success)

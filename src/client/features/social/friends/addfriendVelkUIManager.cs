@@ -79,6 +79,7 @@ public sealed class addfriendVelkUIManager : LordsScreen
     private void Show(List<VelkPlayerRecord> lords, bool fromStart = false)
     {
         addFriends = lords;
+        VelkButtonHelper.VelkSetButtonEnabledOrange(Object.Find("ApplyOnce")!, canApply, forceEnabled: true);
         WithAssets(() => addFriendList.Show(addFriends, fromStart), VelkAddFriendList.Cell);
     }
 }

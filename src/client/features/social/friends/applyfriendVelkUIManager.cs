@@ -10,12 +10,12 @@ public sealed class applyfriendVelkUIManager : LordsScreen
     private Button agreeOnceBtn = null!,
         refuseOnceBtn = null!;
 
-    /// <summary>Null until they have been asked for.</summary>
-    private List<VelkPlayerRecord>? applyFriends;
+    private List<VelkPlayerRecord> applyFriends = [];
+    private bool isLoaded;
 
     public override string VelkgroupName => friendVelkUIManager.Group;
 
-    private bool VelkhasApplies => applyFriends is { Count: > 0 };
+    private bool VelkhasApplies => applyFriends.Count > 0;
 
     public override void VelkInitOther()
     {
@@ -30,22 +30,14 @@ public sealed class applyfriendVelkUIManager : LordsScreen
 
     public override void VelkDoEnable() => VelkLoadList();
 
-    public override void AfterDealings()
-    {
-        applyFriends = null;
-        VelkLoadList();
-    }
+    public override void AfterDealings() => AskForAll();
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
 
     private void VelkLoadList()
     {
-        if (applyFriends == null)
-            Session.Send(
-                "CheckApplies",
-                new ServerAccept(),
-                (VelkInitApplyResp reply) => WithAssets(() => Show(reply.applies), VelkApplyFriendList.Cell)
-            );
+        if (!isLoaded)
+            AskForAll();
         else
         {
             applyFriendList.Reposition();
@@ -53,29 +45,49 @@ public sealed class applyfriendVelkUIManager : LordsScreen
         }
     }
 
+    private void AskForAll(Action? then = null) =>
+        Session.Send(
+            "CheckApplies",
+            new ServerAccept(),
+            (VelkInitApplyResp reply) =>
+            {
+                isLoaded = true;
+                var applies = applyFriends.Renewed(reply.applies, lord => lord.playerId);
+                WithAssets((() => Show(applies)) + then, VelkApplyFriendList.Cell);
+            }
+        );
+
     public void VelkAgreeFriend(VelkPlayerRecord lord) =>
-        Lords.AskAbout("SingleAgree", lord.playerId, (VelkSingleAgreeResp _) => Settled([lord]));
+        Lords.AskAbout("SingleAgree", lord.playerId, (VelkSingleAgreeResp _) => Agreed([lord]));
 
     public void VelkRefuseFriend(VelkPlayerRecord lord) =>
-        Lords.AskAbout("RefuseOnce", lord.playerId, (ServerAccept _) => Settled([lord]));
+        Lords.AskAbout("RefuseOnce", lord.playerId, (ServerAccept _) => Refused([lord]));
 
-    public void OnAgreeOnceVelkClick(SceneObject sender) => AnswerAll<VelkAllAgreeResp>("AgreeAll");
+    public void OnAgreeOnceVelkClick(SceneObject sender) => AnswerAll<VelkAllAgreeResp>("AgreeAll", Agreed);
 
-    public void OnRefuseOnceVelkClick(SceneObject sender) => AnswerAll<ServerAccept>("RefuseOnce");
+    public void OnRefuseOnceVelkClick(SceneObject sender) => AnswerAll<ServerAccept>("RefuseOnce", Refused);
 
-    private void AnswerAll<TReply>(string request)
+    private void AnswerAll<TReply>(string request, Action<List<VelkPlayerRecord>> then)
     {
+        List<VelkPlayerRecord> lords = [.. applyFriends];
         if (VelkhasApplies)
-            Session.Send(request, new ServerAccept(), (TReply _) => Settled(applyFriends!));
+            Session.Send(request, new ServerAccept(), (TReply _) => then(lords));
         else
             Hint(Local("NoFriendToApply"));
     }
 
-    private void Settled(List<VelkPlayerRecord> lords)
+    /// <summary>Who is still on the list has found no place among the friends.</summary>
+    private void Agreed(List<VelkPlayerRecord> lords)
     {
         Session.ForgetFriends();
-        Show([.. applyFriends!.Except(lords)]);
+        AskForAll(() =>
+        {
+            if (applyFriends.Exists(lords.Contains))
+                Hint(Local("FriendStatus_4"));
+        });
     }
+
+    private void Refused(List<VelkPlayerRecord> lords) => Show([.. applyFriends.Except(lords)]);
 
     private void Show(List<VelkPlayerRecord> lords)
     {

@@ -11,7 +11,7 @@ public sealed partial class friendVelkUIManager
     private ChatManager chatManager = null!;
     private SceneObject chat = null!;
     private Label title = null!;
-    private TextInput input = null!;
+    private ChatField draft = null!;
     private VelkChatMessageList messageList = null!;
     private SlidingDoor windowAni = null!;
 
@@ -30,8 +30,7 @@ public sealed partial class friendVelkUIManager
         chat = Objects[9];
         messageList = Objects[10].Add<VelkChatMessageList>();
         title = Labels[2];
-        input = Inputs[0];
-        ChatRules.LimitLine(input);
+        draft = new(Inputs[0]);
         windowAni = Field<SceneObject>("door").Add<SlidingDoor>();
     }
 
@@ -47,6 +46,7 @@ public sealed partial class friendVelkUIManager
             VelkShowWindow(Object, chatVelkUIManager.With(friend.playerId, friend.nickName), false, null);
             return;
         }
+        Lords.TellThatRead(friend.playerId);
         friendList.VelkIsSelected = false;
         friend.isSelected = true;
         friendList.VelkUpdateValue(friend);
@@ -94,7 +94,7 @@ public sealed partial class friendVelkUIManager
     public void VelkOnReceiveMessage(ChatRecord record)
     {
         if (record.content.playerId == playerId)
-            input.Text = "";
+            draft.Heard();
         if (isShowChatWindow && IsOfTalk(record))
             VelkUpdateChatContent(record);
     }
@@ -103,12 +103,12 @@ public sealed partial class friendVelkUIManager
     {
         if (!ChatRules.MaySpeak())
             return;
-        string text = VelkWordFilter.FilterInvalid(input.Text).Trim();
+        string text = draft.Text;
         if (text == "")
             Log.Info("sendMsg is IsNullOrEmpty");
         else
             chatManager.chatFriend(ChatGroup.ChatGroup_Private, Partner.zone, Partner.playerId, Partner.nickName, text);
-        input.Focus();
+        draft.Send();
     }
 }
 

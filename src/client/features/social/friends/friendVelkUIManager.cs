@@ -10,8 +10,6 @@ public sealed partial class friendVelkUIManager : LordsScreen
     private const int FriendPage = 1,
         BlockPage = 2;
 
-    private static readonly Color activeCaption = Color.FromBytes(226, 201, 183);
-
     private VelkFriendList friendList = null!;
     private VelkChatBlockPlayerList blockList = null!;
     private SceneObject friendHint = null!,
@@ -22,7 +20,6 @@ public sealed partial class friendVelkUIManager : LordsScreen
     private Label deleteText = null!,
         friendCount = null!,
         reward = null!,
-        delete = null!,
         blockCount = null!;
     private UIPageTable pageTable = null!;
     private OnClickWrapper deleteClick = null!;
@@ -63,7 +60,6 @@ public sealed partial class friendVelkUIManager : LordsScreen
         deleteText = Labels[0];
         friendCount = Labels[1];
         reward = Labels[3];
-        delete = Labels[4];
         blockCount = Labels[6];
         deleteClick = Clicks[0];
         pageTable = Tabs[0];
@@ -96,15 +92,9 @@ public sealed partial class friendVelkUIManager : LordsScreen
     {
         base.VelkdoUnhide();
         AudioManager.instance.PlayMainMusic();
-        AfterDealings();
     }
 
-    public override void AfterDealings()
-    {
-        // He is about to part with some of those who are shown.
-        if (!friendList.VelkIsInDelete)
-            LoadFriends();
-    }
+    public override void AfterDealings() => LoadFriends();
 
     public override void VelkDeActive()
     {
@@ -113,11 +103,7 @@ public sealed partial class friendVelkUIManager : LordsScreen
     }
 
     /// <summary>A new day has new gifts.</summary>
-    public override void VelkAfterReloadValue()
-    {
-        VelkCloseChat();
-        LoadFriends();
-    }
+    public override void VelkAfterReloadValue() => LoadFriends();
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
 
@@ -150,9 +136,7 @@ public sealed partial class friendVelkUIManager : LordsScreen
             new ServerAccept(),
             (VelkInitFriendResp reply) =>
             {
-                friends = reply.friends;
-                if (isShowChatWindow && friends.Find(friend => friend.playerId == Partner.playerId) is { } partner)
-                    partner.isSelected = true;
+                friends = (friends ?? []).Renewed(reply.friends, friend => friend.playerId);
                 hasApply = reply.hasApply;
                 myInfo = reply.myInfo!;
                 maxCount = reply.maxCount;
@@ -187,20 +171,16 @@ public sealed partial class friendVelkUIManager : LordsScreen
         deleteText.Text = Local(friendList.VelkIsInDelete ? "DeleteFriendSure" : "DeleteFriend");
         deleteClick.onClick = friendList.VelkIsInDelete ? OnCancelDeleteVelkClick : OnDeleteVelkClick;
         reward.Text = Local(VelkcanGain && !VelkcanReward ? "friend_gainOnce" : "friend_rewardOnce");
-        VelkSetButtonActive(deleteBtn, VelkhasFriends, delete);
-        VelkSetButtonActive(rewardOnceBtn, VelkcanReward || VelkcanGain, reward);
+        VelkSetButtonActive(deleteBtn, VelkhasFriends);
+        VelkSetButtonActive(rewardOnceBtn, VelkcanReward || VelkcanGain);
         // Once nothing can be sent, the button beside it collects.
         gainOnceBtn.ActiveSelf = VelkcanReward && VelkcanGain;
         friendHint.ActiveSelf = VelkcanGain;
         applyHint.ActiveSelf = VelkhasApplies;
     }
 
-    private static void VelkSetButtonActive(SceneObject button, bool enable, Label label)
-    {
+    private static void VelkSetButtonActive(SceneObject button, bool enable) =>
         VelkButtonHelper.VelkSetButtonEnabled(button, enable, "ui_com_anniu12", "ui_com_anniu8", forceEnabled: false);
-        if (enable)
-            label.Color = activeCaption;
-    }
 
     // ---- stamina ----
 
@@ -262,7 +242,10 @@ public sealed partial class friendVelkUIManager : LordsScreen
         VelkcheckFriendBtn();
     }
 
-    public void OnDeleteFriendVelkClick(VelkFriendRecord friend)
+    public void OnDeleteFriendVelkClick(VelkFriendRecord friend) =>
+        ConfirmLoss(Local("friend_partAsk", friend.nickName), () => Part(friend));
+
+    private void Part(VelkFriendRecord friend)
     {
         friend.isDeleted = true;
         VelkCloseChat();

@@ -45,7 +45,7 @@ public class playerdetailVelkUIManager : WiseSkillDisplayVelkUIManager
 
     protected static VelkUI3DHelper Stage => VelkUI3DHelper.instance;
 
-    public string SceneName => "pvpnew";
+    public string SceneName => "rivalcamp";
     public override string VelkgroupName => "playerDetail";
 
     /// <summary>Opens it for a row of a ranking.</summary>

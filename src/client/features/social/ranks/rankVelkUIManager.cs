@@ -75,7 +75,7 @@ public sealed class rankVelkUIManager : UIManager
     private static bool IsOffered(int tab) =>
         tab switch
         {
-            VelkRankType.WangZhe => Player.Level >= Session.VelkSysInfo.unlockWangZheLevel,
+            VelkRankType.WangZhe => Features.King.IsOpen,
             VelkRankType.Army => !GenSDKHelper.instance.HideSubmit,
             _ => true,
         };
@@ -89,6 +89,8 @@ public sealed class rankVelkUIManager : UIManager
         rankList.ValStrFormat = showsValues ? Local($"rankformat_{type}") : "";
         VelkBindList();
     }
+
+    public override void AfterDealings() => VelkBindList();
 
     public void VelkBindList() => Session.VelkLoadLadder(type, count, Show, ShowNothing);
 

@@ -75,8 +75,6 @@ public abstract class StaminaScreen : OfferScreen
 /// <summary>It also counts down to the stamina that comes back by itself.</summary>
 public sealed class buypowerVelkUIManager : StaminaScreen
 {
-    private const long MillisecondsAPoint = 360_000;
-
     private Label des => Labels[0];
     private Label lbTips => Labels[1];
     private Label nextTime => Labels[2];
@@ -103,7 +101,7 @@ public sealed class buypowerVelkUIManager : StaminaScreen
         {
             long next = Math.Max(0, Session.NextPowerTime);
             nextTime.Text = Durations.Hours(next);
-            fullTime.Text = Durations.Hours(next + (Player.maxPower - Player.power - 1) * MillisecondsAPoint);
+            fullTime.Text = Durations.Hours(next + (Player.maxPower - Player.power - 1) * Player.powerStep);
             nextObj.ActiveSelf = fullObj.ActiveSelf = true;
             fullHint.ActiveSelf = false;
             yield return Wait.Seconds(1);

@@ -61,8 +61,7 @@ public sealed partial class freepowerVelkUIManager : UIManager
     {
         showDialog = true;
         VelkLoadValue();
-        wuJiangList.VelkCheckedValue = null!;
-        Choose(0);
+        Choose(Math.Max(0, wujiangs.FindIndex(general => general.name == currentWuJiang?.name)));
     }
 
     private void VelkLoadValue()

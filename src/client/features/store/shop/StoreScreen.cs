@@ -116,17 +116,18 @@ public abstract class StoreScreen : BaseVelkUIManager
 
     private IEnumerator AutoRefresh()
     {
-        if (refreshItems.Find(static turn => turn.time > 0) is not { } next)
-            yield break;
-        while (next.time > 0)
-            yield return Wait.Seconds(1);
-        Act(LoadList);
+        while (refreshItems.Find(static turn => turn.time > 0) is { } next)
+        {
+            while (next.time > 0)
+                yield return Wait.Seconds(1);
+            Hear(LoadList);
+        }
     }
 
     private void initList(StoreResp page)
     {
         storeResp = page;
-        HideDetail();
+        KeepDetail(page);
         DrawStall();
         UpdateValue();
         ShowMoney(refreshIcon, MoneyIcon(page.refreshTypeId));
@@ -176,6 +177,16 @@ public abstract class StoreScreen : BaseVelkUIManager
         int chapter = levelId / 10 + 1,
             stage = levelId % 10 + 1;
         return Local("storeitemlocked", CampaignTables.Heading(chapter), CampaignTables.Stage(chapter, stage, "title"));
+    }
+
+    /// <summary>A good that the player looks at stays before him as long as it is offered.</summary>
+    private void KeepDetail(StoreResp page)
+    {
+        var same = page.items.Find(good => good.id == currentItem?.id && good.itemId == currentItem.itemId);
+        if (IsNews && detail.Object.ActiveSelf && same is { isBought: false })
+            detail.VelkBindValue(currentItem = same);
+        else
+            HideDetail();
     }
 
     protected void HideDetail() => detail.Object.ActiveSelf = false;

@@ -17,6 +17,9 @@ public abstract class LuckScreen : OfferScreen
     public override void VelkDoInitShow(object?[] pars, Action onFinished) =>
         WithAssets(() => VelkInitValue(onFinished), VelkPointRankList.Cell);
 
+    /// <summary>Others draw too, for the same ranking.</summary>
+    public override void AfterDealings() => VelkAfterReloadValue();
+
     /// <summary>What was drawn is shown to its end among the prizes from which it was drawn.</summary>
     public override void VelkAfterReloadValue() => Start(InitAfterShow());
 

@@ -52,6 +52,7 @@ public sealed partial class eatwatermelonVelkUIManager
 
     public override void VelkDoEnable()
     {
+        StageCamera.SendBehind(Field<Panel>("scenery"));
         Stage.Watch("cfwMainCam", new(0, 2.1f, 5), new(7.5f, 180, 0), 32).Far = 500;
         AudioManager.instance.PlayMainMusic();
     }

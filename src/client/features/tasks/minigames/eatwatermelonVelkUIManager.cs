@@ -113,7 +113,7 @@ public sealed partial class eatwatermelonVelkUIManager : UIManager
         ThrowRind(() => Act(() => Session.VelkGetFreePower(sitting, Eater, clickCount, Answered, null)));
     }
 
-    private void WriteTime(float seconds) => time.Text = $"{TimeSpan.FromSeconds(seconds):mm\\:ss\\:ff}";
+    private void WriteTime(float seconds) => time.Text = Durations.Hundredths(TimeSpan.FromSeconds(seconds));
 
     // ---- the result ----
 

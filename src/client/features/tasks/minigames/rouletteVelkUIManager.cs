@@ -167,12 +167,16 @@ public sealed class rouletteVelkUIManager : LuckScreen
         Session.VelkRefreshRoulette(
             reply =>
             {
-                if (!reply.success)
-                    return;
-                VelkLoadValue();
                 TopBar.UpdateValue();
-                for (int i = 0; i < Cells; i++)
-                    PopIn.Begin(items[i].Object, i * 0.03f);
+                if (reply.success)
+                {
+                    VelkLoadValue();
+                    for (int i = 0; i < Cells; i++)
+                        PopIn.Begin(items[i].Object, i * 0.03f);
+                }
+                // The old wheel goes on. One that is due would be asked for without end.
+                else if (myResp.autoRefreshTime > 0)
+                    StartClocks();
             },
             null
         );

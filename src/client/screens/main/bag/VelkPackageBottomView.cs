@@ -1,4 +1,3 @@
-using Banners.Client.LocalUtils;
 using Banners.Engine;
 
 namespace Banners.Client;
@@ -48,9 +47,8 @@ public sealed class VelkPackageBottomView : CachedBehaviour
             static name =>
                 name switch
                 {
-                    "Package" => Session.Reached(Session.VelkSysInfo.otherLevel, Session.VelkSysInfo.otherLevelId),
-                    "Horse" => Session.Reached(Session.VelkSysInfo.unlockHorseLevel, Session.VelkSysInfo.unlockHorseLevelId)
-                        && !GenSDKHelper.instance.HideSubmit,
+                    "Package" => Features.Bag.IsOpen,
+                    "Horse" => Features.Horses.IsOpen && !GenSDKHelper.instance.HideSubmit,
                     _ => true,
                 },
             () => Mark(type == VelkEPackageType.Horse ? horseBtn : packageBtn),
@@ -58,11 +56,13 @@ public sealed class VelkPackageBottomView : CachedBehaviour
         );
     }
 
+    // The last chest puts the dot out while the player looks on.
+    protected override void Update() => packageBtn.Children[0].ActiveSelf = VelkPackageHint;
+
     private void Mark(SceneObject button)
     {
         fx = button.GetBelow<UI3DFX>().FirstOrDefault();
         button.GetBelow<Label>().FirstOrDefault()?.Color = marked;
-        Utils.SetActiveSelf(packageBtn.Children[0], VelkPackageHint);
         if (fx is { IsPlaying: false })
             fx.Play();
     }
@@ -75,14 +75,7 @@ public sealed class VelkPackageBottomView : CachedBehaviour
 
     private static void OpenHorses()
     {
-        var rules = Session.VelkSysInfo;
-        if (UIController.instance.currentWindow == HorseBag)
-            return;
-        if (Player.Level < rules.unlockHorseLevel)
-            Hint(Local("wangzheClick", rules.unlockHorseLevel));
-        else if (Session.CurrentLevelId < rules.unlockHorseLevelId)
-            Hint(Local("hengsaoClickLevelId", VelkCheckStatusHelper.VelkLevelTitle(rules.unlockHorseLevelId)));
-        else
+        if (UIController.instance.currentWindow != HorseBag && Features.Horses.Admits())
             Open(HorseBag);
     }
 }

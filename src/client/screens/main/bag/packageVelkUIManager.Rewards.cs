@@ -9,6 +9,13 @@ public sealed partial class packageVelkUIManager
 {
     private const float NextResult = 0.2f;
 
+    /// <summary>From these qualities on a sale is asked about. Souls count by their general's stars.</summary>
+    private const int RareGood = 4,
+        RareSouls = 3;
+
+    /// <summary>Type of what is there to be sold.</summary>
+    private const int Trinket = 1;
+
     private SceneObject? resultPanel,
         resultBackdrop,
         continueBtn;
@@ -70,6 +77,21 @@ public sealed partial class packageVelkUIManager
         if (total == 0)
             return;
         long silver = (long)stack.price * total;
+        if (IsRare(stack))
+            ConfirmLoss(
+                Local("package_sellRare", VelkDropHelper.VelkDropTitle(stack.itemId), total, silver),
+                () => Sell(stack, total, silver)
+            );
+        else
+            Sell(stack, total, silver);
+    }
+
+    private static bool IsRare(VelkPackageItemInfo stack) =>
+        stack.itemType != Trinket
+        && VelkDropHelper.VelkDropColor(stack.itemId) >= (Recruiting.IsSouls(stack.itemId) ? RareSouls : RareGood);
+
+    private void Sell(VelkPackageItemInfo stack, int total, long silver)
+    {
         owned = Session.GetAllWuJiangNames();
         Session.VelksellItem(
             stack.itemId,

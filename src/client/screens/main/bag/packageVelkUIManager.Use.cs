@@ -6,7 +6,6 @@ namespace Banners.Client;
 // Using what lies in the bag, one at a time or many, and choosing from what a chest offers.
 public sealed partial class packageVelkUIManager
 {
-    private const int MostFightSouls = 99;
     private const string FightSoulBox = "box_fightsoul",
         Potion = "item_xiaohao_jingyan_",
         OneDraw = "item_lookfor_1",
@@ -148,7 +147,8 @@ public sealed partial class packageVelkUIManager
 
     // ---- fight souls, of which there is only room for so many ----
 
-    private static int FreePlaces => MostFightSouls - Session.VelkVelkFightSoulCount();
+    /// <summary>Up to the last one: who holds them all can hunt no more.</summary>
+    private static int FreePlaces => Session.VelkSysInfo.maxFightSoulNum - 1 - Session.VelkVelkFightSoulCount();
 
     private static bool IsFull(string itemId) => Is(itemId, FightSoulBox) && FreePlaces <= 0;
 

@@ -111,6 +111,7 @@ public sealed class CrossArena(Call c) : ArenaSeat(c, Name)
             canBuy = CanBuy,
             nextFightTime = Seconds(RestLeft),
             resetCDMoney = RestPrice,
+            recoverStep = Seconds(Recovery.Step),
             nextRecoverTime = Seconds(Math.Max(0, C.Player.CrossAttempts.Next(C.Now, Recovery) - C.Now)),
             pvpInfo = new()
             {

@@ -107,12 +107,13 @@ public sealed class MilestoneFeature : IFeature
 
     private static Dictionary<int, int> Winners(Call c) => c.Shared<PowerGiftWinners>("powergifts").Counts;
 
-    /// <summary>Rivals take one a day, and leave the last few to those who play.</summary>
+    /// <summary>Those rivals who have that power take one a day, and leave the last few to those who play.</summary>
     private static int Left(Call c, Table.Row row)
     {
         if (row["claims"] == "")
             return Countless;
-        int rivals = Math.Min(c.ZoneDay() - 1, row.Int("rivals"));
+        int strong = Leaderboards.Powers(c).Count(lord => Rivals.IsRival(lord.Key) && lord.Value >= Goal(row));
+        int rivals = Math.Min(strong, Math.Min(c.ZoneDay() - 1, row.Int("rivals")));
         return Math.Max(0, row.Int("claims") - rivals - Winners(c).GetValueOrDefault(Goal(row)));
     }
 

@@ -130,21 +130,32 @@ public sealed class FightSoulFeature : IFeature
             soulItems = Bag(c).ConvertAll(c.SoulItem),
         };
 
+    /// <summary>Better souls take the place of those of their kind, and the empty slots are filled with the best of the others.</summary>
     private static VelkEquipFightSoulOneResp EquipBest(Call c, VelkEquipFightSoulOneReq request)
     {
         var general = c.Owned(request.wuJiang);
+        var open = OpenSlots(c);
         var best = Bag(c)
-            .Where(soul => !soul.IsEssence && !general.Souls.Exists(worn => worn.Type == soul.Type))
-            .OrderByDescending(soul => (soul.Star, soul.Eaten))
-            .DistinctBy(soul => soul.Type);
-        var choice = OpenSlots(c).Where(slot => Worn(general, slot) == null).Zip(best).ToList();
+            .Where(soul => !soul.IsEssence)
+            .GroupBy(soul => soul.Type)
+            .Select(kind => kind.MaxBy(soul => (c.Gain(soul), soul.Star))!)
+            .ToList();
+        var better = general
+            .Souls.Where(worn => open.Contains(worn.Slot))
+            .SelectMany(worn =>
+                best.Where(soul => soul.Type == worn.Type && c.Gain(soul) > c.Gain(worn)).Select(soul => (worn.Slot, Soul: soul))
+            );
+        var others = best.Where(soul => !general.Souls.Exists(worn => worn.Type == soul.Type))
+            .OrderByDescending(soul => (soul.Star, soul.Eaten));
+        List<(int Slot, Soul Soul)> choice = [.. better, .. open.Where(slot => Worn(general, slot) == null).Zip(others)];
         foreach (var (slot, soul) in choice)
             PutOn(c, general, soul, slot);
         return new()
         {
             success = choice.Count > 0,
             wuJiang = c.Detail(general),
-            removedSoulIds = choice.ConvertAll(pair => pair.Second.Id),
+            removedSoulIds = choice.ConvertAll(pair => pair.Soul.Id),
+            addedSoulItems = c.ChangedSoulItems(),
         };
     }
 

@@ -53,6 +53,7 @@ public sealed class WarView
             winCount = Book.Wins(LegionId),
             matched = Book.IsMatched,
             canFight = HisTeams.Any(),
+            matchTime = c.Until(Book.MatchDue),
         };
 
     private VelkLegionWarScheduleResp Schedule() =>
@@ -136,9 +137,8 @@ public sealed class WarView
 
     private VelkLegionWarMemberFormation Comrade(WarTeam team)
     {
-        const float powerPerSkillLevel = 0.001f;
         var skills = WiseSkills(team);
-        float factor = 1 + powerPerSkillLevel * skills.Sum(skill => skill.intensifyLevel);
+        float factor = 1 + VelkWiseSkillData.PowerPerLevel * skills.Sum(skill => skill.intensifyLevel);
         return new()
         {
             nickName = c.Other(team.Owner)!.Player.NickName,

@@ -127,6 +127,8 @@ public static class Convoys
         return new()
         {
             robPower = RaidsLeft(c),
+            robPowerStep = RaidRule(c).Step,
+            nextRobPowerTime = c.Player.Escort.Raids.Left(c.Now, RaidRule(c)),
             maxRobPower = RaidRule(c).Limit,
             searchMoney = SearchPrice(c),
             unlockLevel = c.Rules.Unlock(Unlock).Level,

@@ -101,6 +101,7 @@ public sealed class EndlessSiegeFeature : IFeature
                     name = general.Name,
                     isDead = run.HasLost(general.Name),
                     bloodLoss = Cap.Int(run.Own.GetValueOrDefault(general.Name)?.LifeLost ?? 0),
+                    fullLife = Cap.Int(run.Own.GetValueOrDefault(general.Name)?.FullLife ?? 0),
                     killNum = general.Kills,
                     addNum = kills(general.Name),
                     killLevel = general.KillRank,
@@ -160,6 +161,8 @@ public sealed class EndlessSiegeFeature : IFeature
         var result = new VelkAlwaysAttackBattleEndResp { isWin = outcome.Won };
         if (outcome.Won)
             (result.silver, result.rewardItems) = Pay(c, Cities(c)[run.Position]);
+        foreach (var wound in outcome.Own)
+            wound.FullLife = outcome.Battle.OwnLife[wound.Name];
         run.Record(outcome);
         c.Player.MostCities = Math.Max(c.Player.MostCities, run.Position);
         foreach (var general in outcome.Battle.Team.Select(c.Player.General).OfType<GeneralState>())

@@ -115,8 +115,14 @@ public sealed class ChatFeature : IFeature
     private static VelkChatInfo Whisper(Call c, VelkSingleChatReq request) =>
         WithWhispers(c, request.friendId, all: false, Talk.Whisper(c, request.friendId, request.content) != null);
 
-    private static VelkChatInfo PollWhispers(Call c, VelkSysSingleChatReq request) =>
-        WithWhispers(c, request.friendId, all: request.time == FirstPoll, success: true);
+    /// <summary>Without a friend's name, the player has read in the chat window what everybody has written to him.</summary>
+    private static VelkChatInfo PollWhispers(Call c, VelkSysSingleChatReq request)
+    {
+        if (request.friendId != "")
+            return WithWhispers(c, request.friendId, all: request.time == FirstPoll, success: true);
+        ChatLog.Of(c, ChatGroup_Private).Lines.ForEach(static line => line.Fetched = true);
+        return WithHorns(c, new() { success = true });
+    }
 
     private static VelkChatInfo WithWhispers(Call c, string partner, bool all, bool success)
     {

@@ -47,21 +47,10 @@ public sealed class FriendFeature : IFeature
     public void Times(Call c, VelkLoadTimeResp times)
     {
         var circle = Circle.Of(c);
-        var dealings = new HashCode();
-        dealings.Add(times.dealings);
-        foreach (
-            string id in (IEnumerable<string>)
-                [.. circle.Friends, "", .. circle.Applications.Select(one => one.Id), "", .. circle.Gifts]
-        )
-            dealings.Add(id);
         var unread = Talk.Unread(c);
-        dealings.Add(unread.Count);
-        times.dealings = dealings.ToHashCode();
         // The chat window tells by itself who has written. Rivals call every day, and can wait.
         bool hearsAll = c.Realm.Chat.Listening(c.Zone).Contains(c.Player.Id);
-        times.friendsCall =
-            circle.Applications.Exists(one => !Rivals.IsRival(one.Id))
-            || !hearsAll && unread.Exists(line => IsRealFriend(line.Content.playerId));
+        times.friendsCall = People(c).Count > 0 || !hearsAll && unread.Exists(line => IsRealFriend(line.Content.playerId));
 
         bool IsRealFriend(string id) => !Rivals.IsRival(id) && circle.Friends.Contains(id);
     }
@@ -173,10 +162,12 @@ public sealed class FriendFeature : IFeature
     private static VelkSingleAgreeResp AgreeToOne(Call c, VelkSingleReq request) =>
         new() { friend = Agree(c, Applicants(c).FindAll(lord => lord.Player.Id == request.playerId)).FirstOrDefault() ?? new() };
 
+    /// <summary>With a full list nobody joins; who is asked first has the last place.</summary>
     private static List<VelkFriendRecord> Agree(Call c, List<Call> applicants)
     {
-        applicants.ForEach(applicant => Join(c, applicant));
-        return applicants.ConvertAll(friend => AsFriend(c, friend));
+        var joined = applicants.Take(Room(c)).ToList();
+        joined.ForEach(applicant => Join(c, applicant));
+        return joined.ConvertAll(friend => AsFriend(c, friend));
     }
 
     /// <summary>Without a name, everybody.</summary>

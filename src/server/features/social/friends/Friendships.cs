@@ -20,7 +20,6 @@ internal static class Friendships
         MostSuitors = 5,
         EnoughFriends = 20,
         Neighbours = 40;
-    private const long StillOnline = 3 * Minute;
 
     /// <summary>Other people before the realm's own lords.</summary>
     public static IEnumerable<string> RealFirst(IEnumerable<string> ids) => ids.OrderBy(Rivals.IsRival);
@@ -37,7 +36,7 @@ internal static class Friendships
     /// <summary>A rival agrees at once, and so does who has asked first. Who is blocked does not learn of it.</summary>
     public static int Apply(Call c, string id)
     {
-        var other = c.IsUnlocked(Talk.Unlock) ? c.Other(id) : null;
+        var other = c.IsUnlocked(Unlock) ? c.Other(id) : null;
         if (Obstacle(c, other) is not Fine and var obstacle)
             return obstacle;
         var theirs = Circle.Of(other!);
@@ -48,15 +47,26 @@ internal static class Friendships
         return Fine;
     }
 
-    /// <summary>Only as many as he can agree to: none beyond his free places, and nobody whose own list is full.</summary>
+    /// <summary>Other people, whether he has a place for them or not, and rivals for the places that are left.</summary>
     public static List<Call> Applicants(Call c)
     {
         if (!c.IsUnlocked(Unlock))
             return [];
         LetRivalsApply(c);
-        var waiting = RealFirst(Circle.Of(c).Applications.Select(application => application.Id)).Select(c.Other).OfType<Call>();
-        return [.. waiting.Where(applicant => Room(applicant) > 0).Take(Room(c))];
+        var people = People(c);
+        return [.. people, .. Waiting(c, rivals: true).Take(Room(c) - people.Count)];
     }
+
+    /// <summary>The other people who want to be his friends, and have a place for him.</summary>
+    public static List<Call> People(Call c) => c.IsUnlocked(Unlock) ? [.. Waiting(c, rivals: false)] : [];
+
+    private static IEnumerable<Call> Waiting(Call c, bool rivals) =>
+        Circle
+            .Of(c)
+            .Applications.Where(application => Rivals.IsRival(application.Id) == rivals)
+            .Select(application => c.Other(application.Id))
+            .OfType<Call>()
+            .Where(applicant => Room(applicant) > 0);
 
     public static void Join(Call c, Call other)
     {
@@ -129,10 +139,8 @@ internal static class Friendships
 
     private static string LastSeen(Call lord)
     {
-        long away = lord.Player.IsRival
-            ? Math.Max(0, lord.Seeded("away", lord.Player.Id, lord.Today).Next(-8, 24)) * Hour
-            : lord.Now - Math.Max(Circle.Of(lord).Seen, lord.Realm.Sessions.LastSeen(lord.Zone, long.Parse(lord.Player.Id)));
-        return away < StillOnline ? lord.Phrase("online")
+        long away = lord.Now - Presence.LastSeen(lord);
+        return Presence.IsHere(lord) ? lord.Phrase("online")
             : away < Realm.DayLength ? lord.Phrase("hoursAgo", Math.Max(1, away / Hour))
             : lord.Phrase("daysAgo", away / Realm.DayLength);
     }

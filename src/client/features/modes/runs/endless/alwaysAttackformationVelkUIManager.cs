@@ -31,8 +31,12 @@ public sealed class alwaysAttackformationVelkUIManager : RunFormation<AlwaysAtta
     internal static void ShowLife(Slider blood, AlwaysAttackWuJiangEx? general)
     {
         blood.Object.ActiveSelf = general is { wuJiang.name: not "" };
-        if (general is { totalBlood: > 0 })
-            blood.Value = general.isDead ? 0 : Math.Clamp((float)general.currentBlood / general.totalBlood, 0, 1);
+        blood.Value = general switch
+        {
+            { isDead: true } => 0,
+            { totalBlood: > 0 } => Math.Clamp((float)general.currentBlood / general.totalBlood, 0, 1),
+            _ => 1,
+        };
     }
 }
 

@@ -83,8 +83,10 @@ public sealed class alwaysattackVelkUIManager : RunScreen
     public override void VelkAfterReloadValue() =>
         Session.VelkInitAlwaysAttack(resp =>
         {
+            int stood = Siege.currentDaGuan;
             VelkLoadValue(resp);
-            ScrollToCurrent();
+            if (Siege.currentDaGuan != stood)
+                ScrollToCurrent();
         });
 
     // ---- drawing ----

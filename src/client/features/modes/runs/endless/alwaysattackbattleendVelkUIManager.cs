@@ -175,7 +175,7 @@ public sealed class VelkBattleEndAlwaysAttackWuJiangProp : VelkListItemBase<Velk
         ShowKills(0);
         dead.Object.ActiveSelf = val.isDead;
         blood.Object.ActiveSelf = !val.isDead;
-        blood.FillAmount = (float)(general.life - val.bloodLoss) / Math.Max(1, general.life);
+        blood.FillAmount = (float)(val.fullLife - val.bloodLoss) / Math.Max(1, val.fullLife);
     }
 
     public void VelkPlayFx()

@@ -33,6 +33,10 @@ public sealed class BaGuaYinYangVelkUIManager : ModeScreen
     /// <summary>The level at which a trigram waits for the yin-yang.</summary>
     private int Lead => (myResp.items.Find(item => item.type == YinYang)?.level ?? 0) + myResp.BaGuaOverYinYangLevel;
 
+    /// <summary>Those that the chosen one can be fed.</summary>
+    private List<VelkBaGuaYaoShui> Potions =>
+        myResp.yaoshuis.FindAll(potion => potion.type == (curBaGuaItem.type == YinYang ? 1 : 0));
+
     public override void VelkInitOther()
     {
         base.VelkInitOther();
@@ -131,12 +135,14 @@ public sealed class BaGuaYinYangVelkUIManager : ModeScreen
 
     public void VelkLoadYaoShui(bool isYinYang)
     {
-        yaoshuiList.UpdateList(myResp.yaoshuis.FindAll(potion => potion.type == (isYinYang ? 1 : 0)), 0, false);
+        yaoshuiList.UpdateList(Potions, 0, false);
         if (potionWindow.ActiveSelf)
             yaoshuiList.Reposition();
         bool canRise = isYinYang || curBaGuaItem.level < Lead;
         Field<SceneObject>("levelUpButtons").ActiveSelf = canRise;
         Field<SceneObject>("changeOver").ActiveSelf = !canRise;
+        foreach (string button in (string[])["LevelUpOneBtn", "AutoLevelUpBtn"])
+            GrowthDesk.Offer(Object.Find(button)!, Refusal == null);
     }
 
     // ---- training ----
@@ -167,18 +173,23 @@ public sealed class BaGuaYinYangVelkUIManager : ModeScreen
             Session.VelkLevelUpBaGuaOnce(curBaGuaItem.type, VelkOnLevelUpFinished, null);
     }
 
+    /// <summary>Key of what keeps the chosen one from his next level; null when nothing does.</summary>
+    private string? Refusal =>
+        !Potions.Exists(potion => Session.VelkGetPackageItemNum(potion.name) > 0) ? "baguaLevelupStatus_4"
+        : curBaGuaItem.level > Lead ? "baguaLevelupStatus_3"
+        : curBaGuaItem.level >= myResp.maxLevel ? "baguaLevelupStatus_2"
+        : null;
+
     /// <summary>False when the player has been told why not.</summary>
     private bool BeginLevelUp()
     {
-        string? refusal =
-            !myResp.yaoshuis.Exists(potion => Session.VelkGetPackageItemNum(potion.name) > 0) ? "baguaLevelupStatus_4"
-            : curBaGuaItem.level > Lead ? "baguaLevelupStatus_3"
-            : curBaGuaItem.level >= myResp.maxLevel ? "baguaLevelupStatus_2"
-            : null;
-        if (refusal != null)
+        if (Refusal is { } refusal)
+        {
             Hint(Local(refusal));
+            return false;
+        }
         oldFight = Session.VelkTopFight;
-        return refusal == null;
+        return true;
     }
 
     public void VelkOnLevelUpFinished(VelkBaGuaLevelUpResp resp)

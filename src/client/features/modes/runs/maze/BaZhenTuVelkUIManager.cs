@@ -12,9 +12,6 @@ public sealed partial class BaZhenTuVelkUIManager : WiseSkillDisplayVelkUIManage
     private const float TurnSeconds = 0.3f,
         Step = 360f / Gates;
 
-    private static readonly Color usable = Color.FromBytes(226, 201, 183),
-        unusable = Color.FromBytes(177, 169, 168);
-
     private VelkBaZhenTuResp myResp = new();
     private VelkFormation myFormation = new();
     private int curLayerIndex;
@@ -324,21 +321,12 @@ public sealed partial class BaZhenTuVelkUIManager : WiseSkillDisplayVelkUIManage
             false
         );
         VelkButtonHelper.VelkSetButtonEnabled(prayButton, hasAttempts, "ui_com_anniu4", "ui_com_anniu2", false);
-        VelkSetButtonActive(lastFloorButton, curLayerIndex != 0, "ui_com_anniu12", "ui_com_anniu8", false);
-        VelkSetButtonActive(nextFloorButton, curLayerIndex != LastLayer, "ui_com_anniu12", "ui_com_anniu8", false);
+        VelkSetButtonActive(lastFloorButton, curLayerIndex != 0);
+        VelkSetButtonActive(nextFloorButton, curLayerIndex != LastLayer);
     }
 
-    public static void VelkSetButtonActive(
-        SceneObject button,
-        bool enable,
-        string enabledSprite,
-        string disableSprite,
-        bool force
-    )
-    {
-        VelkButtonHelper.VelkSetButtonEnabled(button, enable, enabledSprite, disableSprite, force);
-        button.GetBelow<Label>().FirstOrDefault()?.Color = enable ? usable : unusable;
-    }
+    private static void VelkSetButtonActive(SceneObject button, bool enable) =>
+        VelkButtonHelper.VelkSetButtonEnabled(button, enable, "ui_com_anniu12", "ui_com_anniu8", forceEnabled: false);
 
     public void OnRuleVelkClick(SceneObject sender) =>
         VelkRuleView.ShowRuleView(Object, ruleObj, VelkERuleType.BaZhenTu, view => ruleObj = view);

@@ -8,9 +8,9 @@ namespace Banners.Client;
 /// <summary>The Sky Tower: it stands in the clouds, lit up to the floor that is fought next.</summary>
 public sealed class tongtianVelkUIManager : RunScreen
 {
-    /// <summary>With so many fight souls in the bag the player is asked first.</summary>
-    private const int tiaozhanfightsoulcount = 95,
-        saodangfightsoulcount = 79;
+    /// <summary>With less room for fight souls than this the player is asked first.</summary>
+    private const int RoomForFight = 5,
+        RoomForSweep = 21;
     private const string Scene = "ttt";
     private const float NarrowScreen = 1.5f,
         DropStep = 120;
@@ -131,6 +131,7 @@ public sealed class tongtianVelkUIManager : RunScreen
     public override void VelkDoShowUI()
     {
         base.VelkDoShowUI();
+        StageCamera.SendBehind(Field<Panel>("scenery"));
         VelkPlay3DFx();
     }
 
@@ -179,14 +180,14 @@ public sealed class tongtianVelkUIManager : RunScreen
     public void OnFightVelkClick(SceneObject sender)
     {
         if (Tower.CanSaoDang)
-            WithRoomForSouls(saodangfightsoulcount, VelkSaoDang);
+            WithRoomForSouls(RoomForSweep, VelkSaoDang);
         else if (Tower.CanFight)
-            WithRoomForSouls(tiaozhanfightsoulcount, VelkTiaoZhan);
+            WithRoomForSouls(RoomForFight, VelkTiaoZhan);
     }
 
-    private void WithRoomForSouls(int crowded, Action then)
+    private void WithRoomForSouls(int places, Action then)
     {
-        if (Session.VelkVelkFightSoulCount() < crowded)
+        if (Session.VelkVelkFightSoulCount() + places < Session.VelkSysInfo.maxFightSoulNum)
             then();
         else
             Confirm(Local("tongtian_soulfull"), then);

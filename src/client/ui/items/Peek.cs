@@ -1,0 +1,46 @@
+using System.Numerics;
+using Banners.Engine;
+
+namespace Banners.Client;
+
+/// <summary>
+/// On details that are seen while a finger rests on something. Whoever only clicks there wants to see them too: for him they stay
+/// until he does the next thing, or the click has done something itself.
+/// </summary>
+internal sealed class Peek : Component
+{
+    private const float LongestClick = 0.35f,
+        Tremble = 6;
+
+    private double since;
+    private Vector2 from;
+    private string window = "";
+    private bool stays;
+
+    public static void Show(SceneObject details, bool isHeld) => details.GetOrAdd<Peek>().Follow(isHeld);
+
+    private void Follow(bool isHeld)
+    {
+        if (isHeld)
+            (since, from) = (Clock.Passed, Input.Pointer);
+        bool isClick = Clock.Passed - since < LongestClick && Vector2.Distance(from, Input.Pointer) < Tremble * Screen.Scale;
+        stays = !isHeld && isClick && Object.ActiveSelf;
+        window = UIController.instance.currentWindow;
+        Object.ActiveSelf = isHeld || stays;
+    }
+
+    // What is held may be gone before the finger is, and then nobody tells of its end.
+    protected override void Update()
+    {
+        if (stays ? HasGoneOn : Input.Touches.Count == 0)
+            Object.ActiveSelf = false;
+    }
+
+    private bool HasGoneOn =>
+        Input.Touches.Any(static touch => touch.Phase == TouchPhase.Began)
+        || Input.Strokes.Count > 0
+        || Input.Wheel != 0
+        || Session.isRequiring
+        || VelkAlertView.instance.VelkOpened
+        || UIController.instance.currentWindow != window;
+}

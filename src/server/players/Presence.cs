@@ -1,0 +1,36 @@
+using Banners.Messages;
+
+namespace Banners.Server;
+
+/// <summary>When a lord was last there. Every list that tells of it asks here, so that they agree.</summary>
+internal static class Presence
+{
+    private const long StillHere = 3 * Milliseconds.Minute;
+    private static readonly int[] publicGroups = [ChatGroup.ChatGroup_Zone, ChatGroup.ChatGroup_Legion, ChatGroup.ChatGroup_Vip];
+
+    public static bool IsHere(Call lord) => lord.Now - LastSeen(lord) < StillHere;
+
+    public static long LastSeen(Call lord)
+    {
+        long inLegion = Legions.Peek(lord)?.Member(lord.Player.Id)?.Seen ?? 0;
+        return Math.Max(inLegion, lord.Player.IsRival ? LastSeenRival(lord) : LastPlayed(lord));
+    }
+
+    /// <summary>How many people are in the zone now.</summary>
+    public static int Count(Call c) =>
+        c.Realm.Sessions.Present(c.Zone, DateTimeOffset.FromUnixTimeMilliseconds(c.Now - StillHere));
+
+    private static long LastPlayed(Call player) =>
+        Math.Max(Circle.Of(player).Seen, player.Realm.Sessions.LastSeen(player.Zone, long.Parse(player.Player.Id)));
+
+    /// <summary>He comes when the dice say so, and whenever he has something to say.</summary>
+    private static long LastSeenRival(Call rival)
+    {
+        long away = Math.Max(0, rival.Seeded("away", rival.Player.Id, rival.Today).Next(-8, 24)) * Milliseconds.Hour;
+        // Each zone has a rival of this id.
+        var spoken = publicGroups
+            .SelectMany(group => ChatLog.Of(rival, group).Lines)
+            .Where(line => line.Content.playerId == rival.Player.Id && line.Content.zone == rival.Zone);
+        return spoken.Select(line => line.Content.time).Append(rival.Now - away).Max();
+    }
+}
