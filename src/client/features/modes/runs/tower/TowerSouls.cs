@@ -67,10 +67,7 @@ public abstract class WonSoul : VelkListItemBase<BattleDropItem>
         if (isSoul)
             VelkFightSoulHelper.PlayFightSoulFX(fx, kind, star);
         else
-        {
             fx.Stop();
-            VelkAtlasHelper.VelkBindDropSprite(coin, val.name);
-        }
         soulName.Text = isSoul ? Local($"fightsoul_{kind}") : VelkDropHelper.VelkDropTitle(val.name);
         soulName.Color = VelkFightSoulHelper.VelkStarColor;
         count.Text = $"x{val.count}";
