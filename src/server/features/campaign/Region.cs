@@ -17,7 +17,7 @@ public sealed class Region
         VisitGifts = 3;
 
     /// <summary>Weeks are counted from here.</summary>
-    private static readonly DateOnly firstMonday = new(1969, 12, 29);
+    private static readonly DateOnly FirstMonday = new(1969, 12, 29);
 
     private readonly Call _c;
     private readonly Table.Row _row;
@@ -29,7 +29,7 @@ public sealed class Region
     {
         _c = c;
         _row = c.Rules.Data["srv_region"][$"{chapter}"];
-        int week = (c.Realm.DateOf(c.Today).DayNumber - firstMonday.DayNumber) / 7;
+        int week = (c.Realm.DateOf(c.Today).DayNumber - FirstMonday.DayNumber) / 7;
         OfTheWeek = Shuffled(Generals(RareStars, RareStars), c.Seeded("region of the week", week, chapter))[0];
         OfTheDay =
         [
