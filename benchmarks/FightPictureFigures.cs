@@ -127,7 +127,7 @@ internal static class FightPictureFigures
         }
         PlayedGame.Until(() => PlayedGame.Current == "ui_win_battleend");
         PlayedGame.Settle();
-        GlobalDelegate.returnHome!();
+        UIController.instance.ReturnHome();
         PlayedGame.Until(() => PlayedGame.Current == PlayedGame.MainWindow);
         PlayedGame.Settle();
         Window.ColorAt(0, 0);

@@ -175,9 +175,9 @@ public sealed class LevelRuleTests : IDisposable
     {
         List<string> steps = [];
         SysDelegate.hideBattleLoading = () => steps.Add("uncovered");
-        SysDelegate.showWarning = (_, text, _, _, _) => steps.Add(text[^3..]);
+        SysDelegate.showWarning = (_, text, _, _, _) => steps.Add(text);
         Level.LevelResponse("923", null);
-        Assert.Equal(["uncovered", "923"], steps);
+        Assert.Equal(["uncovered", VelkLocalizationWrapper.getLocalStr("923")], steps);
         Assert.False(Level.IsLeveling);
     }
 

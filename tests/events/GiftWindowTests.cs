@@ -60,6 +60,18 @@ public sealed class GiftWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_pack_that_he_earns_is_offered_while_he_plays()
+    {
+        new Walker(game).GoHome();
+        Assert.False(Shows("BuyTenGift"));
+        game.OnServer(c => c.Did(Deed.TenDraw));
+        game.Pass(TimeSpan.FromMinutes(1));
+        Until(() => Session.VelkConditionGiftStatus(VelkConditionGiftType.BuyTen));
+        new Walker(game).GoHome();
+        Until(() => Shows("BuyTenGift"));
+    }
+
+    [Fact]
     public void A_claimed_row_shows_its_own_rewards_and_the_dot_goes_with_the_last()
     {
         RewardHabits.InHall(game, 3);

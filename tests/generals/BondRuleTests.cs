@@ -71,7 +71,8 @@ public sealed class BondRuleTests : RealRealm
         Assert.Null(await About<SwornResp>("jieYi", ZhaoYun));
         Assert.False((await Give("gift_bing3", 5))!.success);
         var last = (await Give("gift_bing3", 4))!;
-        Assert.Equal((2, 3, 300), (last.useCount, last.giftItem!.count, last.detail!.favorInfo.curDegree));
+        // He had room for no more.
+        Assert.Equal((2, 3, 300, 240), (last.useCount, last.giftItem!.count, last.detail!.favorInfo.curDegree, last.gained));
 
         int power = Ask(c => c.PowerOf([ZhaoYun]));
         var oath = (await About<SwornResp>("jieYi", ZhaoYun))!;

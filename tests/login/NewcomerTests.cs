@@ -17,7 +17,16 @@ public sealed class NewcomerTests(ITestOutputHelper output)
     public void The_hints_lead_through_the_first_half_hour_and_every_later_guide()
     {
         using var game = new PlayedGame(Guided with { AnnouncesEvents = true });
-        var newcomer = new Newcomer(game);
+        var receipts = new Receipts(game);
+        List<string> untold = [];
+        var newcomer = new Newcomer(game)
+        {
+            Looks = sight =>
+            {
+                untold.AddRange(receipts.End());
+                receipts.Begin(sight);
+            },
+        };
         newcomer.Enter();
         newcomer.PlayUntil(() => Newcomer.StagesWon >= 19);
         var took = game.Time.GetUtcNow() - Save.FirstMorning;
@@ -40,6 +49,8 @@ public sealed class NewcomerTests(ITestOutputHelper output)
         Assert.Equal(0, game.OnServer(c => c.Total(Deed.GoldSpent)));
         Assert.Single(game.Sent, request => request == "ActivateWiseSkill");
         Assert.All([Deed.SoulHunt, Deed.HorseHunt], deed => Assert.Equal(1, game.OnServer(c => c.Total(deed))));
+        untold.AddRange(receipts.Close());
+        Assert.True(untold.Count == 0, string.Join('\n', untold));
     }
 
     [Fact]

@@ -40,21 +40,21 @@ public sealed class MainPartsTests : IDisposable
     }
 
     [Theory]
-    [InlineData(20, 0, 25)]
-    [InlineData(29, 0, 30)]
-    [InlineData(30, 0, -1)]
-    [InlineData(3, 0, 5)]
-    [InlineData(3, 12, 15)]
-    [InlineData(14, 19, 15)]
-    [InlineData(14, 45, 15)]
-    public void The_next_feature_is_the_first_that_lies_ahead(int level, int stageId, int row)
+    [InlineData(20, 20, 25, false)]
+    [InlineData(30, 20, -1, false)]
+    [InlineData(3, 0, 5, true)]
+    [InlineData(3, 12, 5, false)]
+    [InlineData(14, 5, 10, true)]
+    [InlineData(14, 45, 15, false)]
+    [InlineData(40, 5, 10, true)]
+    public void The_next_feature_is_the_first_that_is_not_open(int level, int stageId, int row, bool lacksStage)
     {
         UseTable(
             VelkPlayerCourseTbl.tblName,
             ("level", ["5", "10", "15", "25", "30"]),
             ("levelId", ["0", "9", "19", "29", "39"])
         );
-        Assert.Equal(row, NextUnlock.After(level, stageId));
+        Assert.Equal((row, lacksStage), NextUnlock.After(level, stageId));
     }
 
     [Theory]

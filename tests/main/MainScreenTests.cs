@@ -308,8 +308,8 @@ public sealed class MainScreenTests : IDisposable
 
     [Theory]
     [InlineData("WuJiang", "wujiangDetailLevel wujiangDetailLevelId")]
-    [InlineData("WiseSkillBtn", "unlockWiseskillLevel unlockExploreLevelId")]
-    [InlineData("HuntSoul", "unlockHorseLevel unlockHorseLevelId")]
+    [InlineData("WiseSkillBtn", "unlockWiseskillLevel unlockWiseskillLevelId")]
+    [InlineData("HuntSoul", "unlockFightSoulLevel unlockFightSoulLevelId")]
     [InlineData("legion", "unlockJTLevel unlockJTLevelId")]
     [InlineData("pvpLadder", "unlockPvpLadderLevel unlockPvpLadderLevelId")]
     [InlineData("ZhuLu", "unlockconquerLevel unlockconquerLevelId")]

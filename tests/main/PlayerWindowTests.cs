@@ -187,6 +187,7 @@ public sealed class PlayerWindowTests : IDisposable
                 levelupInfo = new()
                 {
                     level = giftFrom,
+                    levels = 3,
                     powerReward = 10,
                     unlocks = [new() { unlockId = "3" }, new() { unlockId = "8" }],
                 },
@@ -198,7 +199,7 @@ public sealed class PlayerWindowTests : IDisposable
         MsgCenter.instance.Broadcast(MsgDef.Notify_Player_LevelUp);
         Until(() => UIController.instance.currentWindow == "ui_win_playerlevelup");
         Until(() => Label(4) == "60");
-        Assert.Equal(($"{giftFrom - 1}", $"{giftFrom}", "50", "x10"), (Label(0), Label(3), Label(1), Label(8)));
+        Assert.Equal(($"{giftFrom - 3}", $"{giftFrom}", "50", "x10"), (Label(0), Label(3), Label(1), Label(8)));
         Assert.Contains("招募", Label(9));
         // It stays while the mouse reads it, however long that takes.
         Input.Move(new(Screen.Width / 2f, Screen.Height / 2f));

@@ -87,7 +87,7 @@ public sealed class RunRuleTests : RealRealm
             await StartFloor(ZhaoYun);
             var end = await EndFloor(won: true);
             Assert.Equal((floor == 9, Math.Min(floor + 1, 9)), (end.resp!.isGameOver, end.info!.currentFloor));
-            Assert.Equal(1 + floor % 2, end.resp.rewardItems.Count);
+            Assert.Equal(2 + floor % 2, end.resp.rewardItems.Count);
         }
         long climb = Count(Purse.Silver) - before;
         Assert.Equal(10, Ask(c => c.Total(Deed.TowerTop)));
@@ -97,7 +97,9 @@ public sealed class RunRuleTests : RealRealm
         before = Count(Purse.Silver);
         var sweep = await SweepTower();
         Assert.False((await SweepTower()).success);
-        Assert.Equal((15, climb), (sweep.rewardItems.Sum(soul => soul.count), Count(Purse.Silver) - before));
+        var silver = sweep.rewardItems.Single(part => part.name == Purse.Silver);
+        Assert.Equal((climb, climb), (silver.count, Count(Purse.Silver) - before));
+        Assert.Equal(15, sweep.rewardItems.Except([silver]).Sum(soul => soul.count));
         Assert.NotEmpty(sweep.fightSoulItems);
         Assert.Equal(9, sweep.info!.currentFloor);
 

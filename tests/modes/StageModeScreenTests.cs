@@ -75,6 +75,28 @@ public sealed class StageModeScreenTests : IDisposable
     }
 
     [Fact]
+    public void After_a_defeat_a_tile_leads_to_what_it_names_and_from_there_back_to_the_mode()
+    {
+        Veteran.Enter(game);
+        UIController.instance.ChangeWindow(null, liezhuanVelkUIManager.With(ZhangFei, 1), true, null);
+        Until(() => Current == "ui_win_liezhuanxiaoguandetail");
+        Press("TiaoZhan");
+        var level = LevelBehaviour.instance;
+        Until(() => level.IsGaming);
+        var enemy = level.GetUs(Soldier.CampType.Black)[0];
+        foreach (var general in level.GetUs(Soldier.CampType.Red).ToList())
+            general.DecHp(general.TotalLife * 2, default, enemy);
+        Until(() => Current == "ui_win_battleend");
+        Settle();
+        Press("Starup");
+        Until(() => Front.GetBelow<StarupVelkUIManager>(inactive: false).Count > 0);
+        Settle();
+        while (Current == "ui_win_wujiangdetail" && Keyboard.Escape())
+            Settle();
+        Assert.Equal(Chronicles, Current);
+    }
+
+    [Fact]
     public void The_event_keeps_its_general_over_a_sweep_asks_before_it_takes_an_order_and_closes_when_it_is_over()
     {
         const string ZhouYu = "wujiang_zhouyu";

@@ -44,6 +44,17 @@ public sealed class SteadyPlayerTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void A_reply_that_names_rewards_names_all_that_came()
+    {
+        using var game = new PlayedGame(GameData.Setup with { Save = Save.Day30 });
+        HashSet<string> missing = [];
+        game.Kept += (request, call) =>
+            missing.UnionWith(NamedRewards.Missing(request, call).Select(goods => $"{request}: {goods}"));
+        new SteadyPlayer(game).PlayDay();
+        Assert.True(missing.Count == 0, string.Join('\n', missing));
+    }
+
+    [Fact]
     public void The_same_seed_plays_the_same_day()
     {
         static string Day(int seed)

@@ -172,6 +172,25 @@ public sealed class TouristTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void He_notices_what_is_paid_without_a_word_and_what_is_told_and_not_paid()
+    {
+        using var game = new PlayedGame(Setup);
+        Enter();
+        Settle();
+        long letter = game.OnServer(c => c.Post(new("", "", ""), new Goods(Purse.Silver, 76543))).id;
+        var receipts = new Receipts(game);
+        receipts.Begin("a claim");
+        VelkHttpWrapper.instance.VelkclickMailAttachement(true, letter, null, null);
+        Settle();
+        Assert.Contains("money_silver*76543", Assert.Single(receipts.Close()));
+
+        receipts.Begin("a boast");
+        new Takings(Front).Show(Purse.Gold, 765);
+        Settle();
+        Assert.Contains("money_gold*765", Assert.Single(receipts.Close()));
+    }
+
+    [Fact]
     public void He_notices_news_that_take_him_back_to_the_top_of_a_list()
     {
         using var game = new PlayedGame(Setup);

@@ -65,14 +65,29 @@ public sealed class MailAndStoreTests : RealRealm
     }
 
     [Fact]
-    public async Task A_full_mailbox_drops_the_claimed_first_and_then_the_oldest()
+    public async Task A_full_mailbox_drops_the_claimed_first_and_then_the_oldest_but_none_whose_goods_are_put_aside()
     {
         void Post(int count) =>
             Do(c => Enumerable.Range(0, count).ToList().ForEach(_ => c.Post(Greeting, new Goods(Purse.Gold, 1))));
+        Post(1);
+        Do(c => c.Shared<Mailbox>($"mail/{c.Player.Id}").Mails[0].Mail.attachements[0].ItemId = "item_gone");
+        Assert.Equal(0, await Claim(1));
         Post(100);
         await Claim(50);
         Post(2);
-        Assert.Equal(Enumerable.Range(2, 101).Where(id => id != 50).Reverse().Select(id => (long)id), await Personal());
+        int[] gone = [2, 50];
+        Assert.Equal(Enumerable.Range(1, 103).Except(gone).Reverse().Select(id => (long)id), await Personal());
+    }
+
+    [Fact]
+    public async Task Words_to_everybody_stay_sealed_until_he_has_read_them_though_their_goods_are_taken()
+    {
+        var welcome = new VelkMailReq { mailId = 1 };
+        async Task<bool> IsSealed() => (await State()).mails!.mails.Single(mail => mail is { id: 1, isPersonal: false }).isSealed;
+        await Client.Send<VelkAllMailReq, VelkGetAllMailItemResp>("getAllMailAttachement", new() { listReq = [welcome] });
+        Assert.True(await IsSealed());
+        await Client.Send<VelkMailReq, VelkPlayerMailDetail>("readMail", welcome);
+        Assert.False(await IsSealed());
     }
 
     private async Task<StoreResp> Page(string type) =>

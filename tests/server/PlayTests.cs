@@ -73,9 +73,10 @@ public sealed class PlayTests(ServerFixture fixture) : IClassFixture<ServerFixtu
         int stamina = won.battleEndResp.playerInfo!.power;
         var raised = (await client.Send<ServerAccept, VelkPlayerLevelupInfoExt>("getPlayerLevelUp", new()))!;
         Assert.Equal(
-            (2, 10, 5, "7", stamina),
+            (2, 1, 10, 5, "7", stamina),
             (
                 raised.levelupInfo!.level,
+                raised.levelupInfo.levels,
                 raised.levelupInfo.yuanbaoReward,
                 raised.levelupInfo.powerReward,
                 raised.levelupInfo.unlocks.Single().unlockId,

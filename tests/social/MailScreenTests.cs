@@ -55,6 +55,11 @@ public sealed class MailScreenTests
         var shown = Front.GetBelow<VelkReceivedItemView>().Single().Object.GetBelow<Label>(inactive: false);
         Assert.Equal("x30", Assert.Single(shown, label => label.Text.StartsWith('x')).Text);
         Strike(Key.Escape);
+        // What lies on one page is not thrown away from the other.
+        Front.GetBelow<UIPageTable>()[0].Check(1);
+        Sight.Follow("alldelete");
+        Front.GetBelow<UIPageTable>()[0].Check(2);
+        Assert.NotEmpty(Listed);
         Sight.Follow("alldelete");
         Assert.Empty(Listed);
     }

@@ -46,13 +46,6 @@ public sealed class TaskLinkTests
                 && VelkHttpWrapper.instance.VelkGetAllWuJiangs().Exists(general => general.CanSkillUp)
             )
                 Assert.True(GeneralInTheHall().CanSkillUp);
-            // The chronicles' way out leads to the other modes, wherever he came from.
-            if (window == "ui_win_liezhuan")
-            {
-                BackTo("ui_win_hengsao");
-                BackTo(MainWindow);
-                Sight.Follow("DailyTask");
-            }
             BackTo(Tasks);
         }
     }

@@ -119,6 +119,8 @@ public sealed partial class VelkHttpWrapper
         VelkJiaNianHuaHint = !timeInfo.nothingAtCarnival;
         VelkGoalTaskHint = !timeInfo.nothingAtGoals;
         FriendsCall = timeInfo.friendsCall;
+        if (timeInfo.hasOffer)
+            MarkStale();
         mailCache.mailInfo.dayTime = timeInfo.dayTime;
         Take(timeInfo.playerInfo);
         if (payCache.monthCard is { } card)

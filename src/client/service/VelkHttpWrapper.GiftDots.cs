@@ -34,6 +34,8 @@ public sealed partial class VelkHttpWrapper
     public bool VelkHasLevelGift =>
         payCache.levelGiftResp is { } gifts && gifts.items.Exists(g => !g.received && Level >= g.level);
     public bool VelkHasLoginGift => payCache.loginGiftResp is { } gifts && gifts.items.Exists(static g => g.status == Claimable);
+    public bool HasLevelGiftsLeft => payCache.levelGiftResp is { } gifts && gifts.items.Exists(static g => !g.received);
+    public bool HasLoginGiftsLeft => payCache.loginGiftResp is { } gifts && gifts.items.Exists(static g => g.status != Claimed);
     public bool VelkHasCallOutGift => payCache.callOutGiftResp is { timesup: true, status: not Claimed };
     public bool VelkHasCaiShen =>
         payCache.caiShenResp is { timesup: true, allRecieved: false } e && playerInfo.gold >= e.needGold;
@@ -68,7 +70,7 @@ public sealed partial class VelkHttpWrapper
     public bool VelkShowDailyPayGift => payCache.dailyPayGiftResp is { timesup: true };
     public bool VelkShowSpendGoldGift => payCache.spendgoldGiftResp is { timesup: true };
     public bool VelkShowHuntSoulGift => payCache.huntSoulGiftResp is { timesup: true };
-    public bool VelkShowCallOutGift => payCache.callOutGiftResp is { timesup: true } && Level >= sysInfo.unlockChat;
+    public bool VelkShowCallOutGift => payCache.callOutGiftResp is { timesup: true } && Features.Chat.IsOpen;
     public bool VelkShowCaiShen => payCache.caiShenResp is { timesup: true, allRecieved: false };
     public bool VelkShowOnlineGift => payCache.onlineGiftResp is { allRecieved: false };
     public bool VelkShowFightReward => payCache.fightRewardResp is { allReceived: false };

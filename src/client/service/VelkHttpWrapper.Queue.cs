@@ -216,6 +216,13 @@ public sealed partial class VelkHttpWrapper
         LevelBehaviour.instance.StartLevel(url, request);
     }
 
+    /// <summary>No battle has begun, and something is not as this client believes.</summary>
+    public void ForgetFight()
+    {
+        isFighting = false;
+        MarkStale();
+    }
+
     /// <summary>Forgets the player who was logged in, with everything asked for him that is still on its way.</summary>
     public void VelkClear()
     {

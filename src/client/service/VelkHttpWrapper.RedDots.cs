@@ -10,31 +10,29 @@ public sealed partial class VelkHttpWrapper
     private int Level => playerInfo.Level;
 
     public bool VelkHasHengSao =>
-        Reached(sysInfo.huodongLevel, sysInfo.huodongLevelId)
+        Features.SweepThrough.IsOpen
         && (
             hengsaoCache.initPb.changbanpo.info is { islocked: false, leaveCount: > 0 }
             || hengsaoCache.initPb.qixingguan.info is { islocked: false, leaveCount: > 0 }
         );
 
     public bool VelkHasQunXiong =>
-        Level >= sysInfo.unLockQunXiongLevel
-        && qunxiongCache.initPb.daGuans.Exists(static d => d.info is { islocked: false, leaveCount: > 0 });
-    public bool VelkHasMoWang => Level >= sysInfo.unlockMoWangLevel && moWangCache.resp is { timesup: true, leaveCount: > 0 };
-    public bool VelkHasXianRen => Level >= sysInfo.unlockXianRenLevel && xianRenCache.resp is { timesup: true, leaveCount: > 0 };
+        Features.Heroes.IsOpen && qunxiongCache.initPb.daGuans.Exists(static d => d.info is { islocked: false, leaveCount: > 0 });
+    public bool VelkHasMoWang => Features.WorldBoss.IsOpen && moWangCache.resp is { timesup: true, leaveCount: > 0 };
+    public bool VelkHasXianRen => Features.Immortal.IsOpen && xianRenCache.resp is { timesup: true, leaveCount: > 0 };
 
     public bool VelkHasAlwaysAttack =>
-        Level >= sysInfo.unlockLilianLevel
+        Features.Endless.IsOpen
         && (
             alwaysAttackCache.alwaysAttackInfo.status != EAlwaysAttackStatus.NotStart
             || alwaysAttackCache.alwaysAttackInfo.todayCount < sysInfo.CurrentVIPLevelInfo?.alwaysAttackCount
         );
 
-    public bool VelkHasHuBao =>
-        Level >= sysInfo.unLockHuBaoLevel && huBaoCache.resp.items.Exists(static e => e.status == Arrived);
+    public bool VelkHasHuBao => Features.Escort.IsOpen && huBaoCache.resp.items.Exists(static e => e.status == Arrived);
 
     public bool VelkHasTongTian =>
         tongTianCache.info is { isStarted: true, isGameOver: false }
-        || Level >= sysInfo.unlockTongTianLevel && tongTianCache.info.todayCount < sysInfo.CurrentVIPLevelInfo?.tongTianCount;
+        || Features.Tower.IsOpen && tongTianCache.info.todayCount < sysInfo.CurrentVIPLevelInfo?.tongTianCount;
 
     public bool VelkHasHuoDong =>
         VelkHasHengSao
@@ -46,32 +44,33 @@ public sealed partial class VelkHttpWrapper
         || VelkHasTongTian;
 
     public bool VelkHasWangZhe =>
-        Level >= sysInfo.unlockWangZheLevel && wangZheCache.wangZheInfo.info is { leaveCount: >= 1, nextFightTime: <= 0 };
+        Features.King.IsOpen && wangZheCache.wangZheInfo.info is { leaveCount: >= 1, nextFightTime: <= 0 };
 
-    public bool VelkHasPVP =>
-        pvpCache.pvpInfo is { leaveCount: > 0, nextFightTime: <= 0 }
-        && Reached(sysInfo.unlockPvpLadderLevel, sysInfo.unlockPvpLadderLevelId);
+    public bool VelkHasPVP => pvpCache.pvpInfo is { leaveCount: > 0, nextFightTime: <= 0 } && Features.Ladder.IsOpen;
 
-    public bool VelkHasExplore =>
-        Reached(sysInfo.unlockExploreLevel, sysInfo.unlockExploreLevelId)
-        && exploreCache.resp.resp is { status: Journeying, leaveTime: <= 0 };
+    public bool VelkHasExplore => Features.Explore.IsOpen && exploreCache.resp.resp is { status: Journeying, leaveTime: <= 0 };
 
-    public bool VelkHasZhaoXiang => VelkCanSummonWuJiang;
+    public bool VelkHasZhaoXiang => Features.Summoning.IsOpen && VelkCanSummonWuJiang;
     public bool VelkHasJiangCe => wuJCache.wuJiangs.Exists(static g => g.Hint);
 
     public bool VelkHasLookFor =>
-        lookForInit.isFree
-        || lookForInit.nextFreeTime < 0
-        || (lookForInit.isSilverFree || lookForInit.nextSilverFreeTime < 0) && lookForInit.silverFreeCount > 0;
+        Features.Recruiting.IsOpen
+        && (
+            lookForInit.isFree
+            || lookForInit.nextFreeTime < 0
+            || (lookForInit.isSilverFree || lookForInit.nextSilverFreeTime < 0) && lookForInit.silverFreeCount > 0
+        );
 
     public bool VelkHasBox =>
         wuJCache.packageItems.Exists(static s => s.count > 0 && s.itemId.StartsWith("box_", StringComparison.Ordinal));
     public bool VelkHuntSoulHint =>
-        payCache.huntHorseInitResp is { nextFreeTime: < 0 } || payCache.huntSoulInitResp is { nextFreeTime: < 0 };
+        Features.Horses.IsOpen && payCache.huntHorseInitResp is { nextFreeTime: < 0 }
+        || Features.FightSouls.IsOpen && payCache.huntSoulInitResp is { nextFreeTime: < 0 };
 
     public bool VelkHasMail =>
         mailCache.mailInfo.mails.Exists(m => m.status != VelkPlayerMailDetail.Status_Rewarded && IsMeant(m));
-    public bool VelkHasTask => taskCache.taskContents.Exists(static t => t.curTime >= t.totalTime && !t.clickReward);
+    public bool VelkHasTask =>
+        Features.DailyTasks.IsOpen && taskCache.taskContents.Exists(static t => t.curTime >= t.totalTime && !t.clickReward);
     public bool VelkHasLoginReward =>
         signCache.signInitResp is { } signs
         && (signs.TodaySignReward is { signStatus: Claimable } || signs.totalSignReward is { status: Claimable });
@@ -83,9 +82,6 @@ public sealed partial class VelkHttpWrapper
             VelkGetAllWuJiangs().Select(static g => g.Fight).OrderDescending().Take(5).Sum()
             * TeamHeads.SkillFactor(BattleFormation)
         );
-
-    /// <summary>Whether the player has that level, and has come as far as that stage of the campaign.</summary>
-    public bool Reached(int level, int levelId = int.MinValue) => Level >= level && CurrentLevelId >= levelId;
 
     /// <summary>Some mails are for players of a level or a rank only.</summary>
     private bool IsMeant(VelkPlayerMailDetail mail) =>

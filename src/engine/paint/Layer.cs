@@ -111,6 +111,13 @@ internal sealed class ShapeLayer(Spec spec, Sketch shape) : Layer
         };
     }
 
+    /// <summary>More than it ever covers, turned or with its lines, but less than a whole painting.</summary>
+    private SKRect Reach(SKRect area)
+    {
+        float more = MathF.Max(area.Width * wide, area.Height) / 2 + 24;
+        return SKRect.Inflate(area, more, more);
+    }
+
     protected override void PaintIn(SKCanvas canvas, SKRect area)
     {
         float scale = MathF.Min(area.Width / shape.Size.Width, area.Height / shape.Size.Height);
@@ -118,7 +125,7 @@ internal sealed class ShapeLayer(Spec spec, Sketch shape) : Layer
         {
             using var filter = SKColorFilter.CreateBlendMode(veil, SKBlendMode.SrcATop);
             using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(alpha * 255)), ColorFilter = filter };
-            canvas.SaveLayer(paint);
+            canvas.SaveLayer(Reach(area), paint);
         }
         else
             canvas.Save();

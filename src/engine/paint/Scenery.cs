@@ -167,8 +167,6 @@ internal sealed class ManyLayer(Spec spec) : Layer
     {
         float sharp = canvas.TotalMatrix.ScaleY;
         var pictures = shapes.Select(s => Picture(s, size / s.Size.Height * (1 + vary) * sharp)).ToArray();
-        using var filter = veil.Alpha == 0 ? null : SKColorFilter.CreateBlendMode(veil, SKBlendMode.SrcATop);
-        using var paint = new SKPaint { ColorFilter = filter };
         int from = (int)MathF.Floor((area.Left - area.MidX - size) / step),
             last = (int)MathF.Ceiling((area.Right - area.MidX + size) / step);
         for (int i = from; i <= last; i++)
@@ -184,13 +182,7 @@ internal sealed class ManyLayer(Spec spec) : Layer
             canvas.Save();
             canvas.Translate(area.MidX + x, ground(x) + sink);
             canvas.Scale(flip ? -scale : scale, scale);
-            canvas.DrawImage(
-                picture,
-                -picture.Width / 2f,
-                Room - picture.Height,
-                new SKSamplingOptions(SKFilterMode.Linear),
-                paint
-            );
+            canvas.DrawImage(picture, -picture.Width / 2f, Room - picture.Height, new SKSamplingOptions(SKFilterMode.Linear));
             canvas.Restore();
         }
         foreach (var picture in pictures)
@@ -206,6 +198,8 @@ internal sealed class ManyLayer(Spec spec) : Layer
         surface.Canvas.Translate(Room, Room);
         surface.Canvas.Scale(scale);
         shape.Paint(surface.Canvas, spec.Color, 0, weight);
+        if (veil.Alpha > 0)
+            surface.Canvas.DrawColor(veil, SKBlendMode.SrcATop);
         return surface.Snapshot();
     }
 }

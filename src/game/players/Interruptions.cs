@@ -53,6 +53,8 @@ internal sealed class Interruptions(PlayedGame game)
         Frames(Second);
         foreach (var row in Controls.InReach().Select(control => control.Object).Where(IsUnchosenRow).TakeLast(1))
             Click(PlaceOf(row));
+        // Details that a click has brought up stay until the next touch.
+        Input.Scroll(-0.01f);
         Settle();
     }
 

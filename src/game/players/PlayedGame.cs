@@ -109,6 +109,9 @@ internal sealed partial class PlayedGame : IDisposable
 
     public Action? AfterFrame { get; set; }
 
+    /// <summary>The same as the realm's, over every restart of the server.</summary>
+    public event Action<string, Call>? Kept;
+
     /// <summary>Back to the start screen, with account and time as they were at first.</summary>
     public void StartOver()
     {
@@ -158,6 +161,7 @@ internal sealed partial class PlayedGame : IDisposable
             Log = Log.Error,
         };
         server = Task.Run(() => LocalServer.Start(options)).GetAwaiter().GetResult();
+        server.Realm.Kept += (request, call) => Kept?.Invoke(request, call);
     }
 
     /// <summary>Reaches into the server as the player who is in the game. The client knows nothing of it until it loads again.</summary>

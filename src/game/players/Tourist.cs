@@ -27,6 +27,7 @@ internal sealed class Tourist(PlayedGame game, bool startsOver = true)
     private readonly HashSet<string> known = [];
     private readonly Stack<Stop> ahead = [];
     private HashSet<string> foreign = [];
+    private readonly Receipts receipts = new(game);
 
     /// <summary>Kinds of requests whose replies have been looked after, with the windows in which they came.</summary>
     private readonly HashSet<(string Window, string Request)> heard = [];
@@ -62,6 +63,7 @@ internal sealed class Tourist(PlayedGame game, bool startsOver = true)
             Try(sight.Name, () => See(sight));
         while (ahead.TryPop(out var stop))
             Try($"{stop}", () => Press(stop));
+        Faults.AddRange(receipts.Close());
         Try("the way home", walker.GoHome);
     }
 
@@ -90,7 +92,11 @@ internal sealed class Tourist(PlayedGame game, bool startsOver = true)
         bool isButton = control.Get<Button>() != null;
         var before = (game.Sent.Count, game.Pages.Count, Controls.Appearance());
         if (Troubles == null)
+        {
+            receipts.Begin($"{stop}");
             ClickOn(control);
+            Faults.AddRange(receipts.End());
+        }
         else if (!Troubles.Press(() => ClickOn(control)))
         {
             // From the beginning of its way: half of it may have happened.

@@ -40,4 +40,7 @@ public class VelkLoadTimeResp
 
     /// <summary>A friend has written, or somebody wants to be one: it lights the red dot of the entry.</summary>
     [ProtoMember(203)] public bool friendsCall;
+
+    /// <summary>Something can be had that the whole state did not tell of yet.</summary>
+    [ProtoMember(204)] public bool hasOffer;
 }

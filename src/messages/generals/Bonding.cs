@@ -164,4 +164,7 @@ public class UseGiftResp
     [ProtoMember(2, IsRequired = true)] public GiftItem? giftItem;
     [ProtoMember(3, IsRequired = true)] public bool success;
     [ProtoMember(4, IsRequired = true)] public int useCount;
+
+    /// <summary>The favour that they were worth to him: no more than he had room for.</summary>
+    [ProtoMember(5)] public int gained;
 }

@@ -32,6 +32,9 @@ public class VelkGuideStepFinishResp
     [ProtoMember(1, IsRequired = true)] public List<VelkPackageItemInfo> packageItems = [];
     [ProtoMember(2, IsRequired = true)] public List<WuJiangBase> wuJiangs = [];
     [ProtoMember(3, IsRequired = true)] public VelkPlayerInfo? playerInfo;
+
+    /// <summary>What the player is given to try the lesson with.</summary>
+    [ProtoMember(4)] public List<VelkRewardItem> gifts = [];
 }
 
 [ProtoContract]

@@ -27,6 +27,9 @@ public class VelkPlayerMailDetail
     [ProtoMember(11, IsRequired = true)] public string sender = "";
     [ProtoMember(12, IsRequired = true)] public List<VelkAttachement> attachements = [];
     [ProtoMember(13, IsRequired = true)] public string sendTime = "";
+
+    /// <summary>One to everybody whose goods were taken without a look at its words.</summary>
+    [ProtoMember(14)] public bool isSealed;
 }
 
 [ProtoContract, MergeInPlace]

@@ -42,6 +42,9 @@ public class VelkPlayerLevelUpInfo
     [ProtoMember(3, IsRequired = true)] public int powerReward;
     [ProtoMember(4, IsRequired = true)] public int yinbiReward;
     [ProtoMember(5, IsRequired = true)] public List<VelkLevelUpUnlock> unlocks = [];
+
+    /// <summary>How many were gained at once; 0 when nobody has counted them.</summary>
+    [ProtoMember(6)] public int levels;
 }
 
 [ProtoContract]

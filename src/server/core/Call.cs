@@ -40,8 +40,12 @@ public sealed class Call
     public HashSet<string> ChangedGenerals { get; } = [];
     public HashSet<Soul> ChangedSouls { get; } = [];
 
-    /// <summary>Whether this request has taken a price from the player.</summary>
-    internal bool HasPaid { get; set; }
+    /// <summary>All that the request has given the player, and all that it has taken, under the names that rewards and prices have.</summary>
+    public List<Goods> Given { get; } = [];
+    public List<Goods> Taken { get; } = [];
+
+    /// <summary>The record that the sender gets for it.</summary>
+    public object? Reply { get; internal set; }
 
     /// <summary>While a new day begins for the player: the day on which he was seen before. Otherwise today.</summary>
     public int LastSeen => _lastSeen ?? Today;
@@ -70,6 +74,7 @@ public sealed class Call
         _player = player;
         _transaction.Add(this, Account);
         fitOut();
+        Given.Clear();
         BeginDay(Today);
     }
 

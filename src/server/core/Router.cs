@@ -65,6 +65,7 @@ public sealed class Router(Realm realm)
                     // A new day begins before the handler looks at anything.
                     _ = call.HasPlayer;
                     var reply = handler(call, request);
+                    call.Reply = reply;
                     return incoming.Enveloped ? Wire.Encode(Envelope.Around(call, reply)) : Wire.Encode(reply);
                 },
                 name,

@@ -33,6 +33,12 @@ public readonly record struct Goods(string Name, long Count)
             Count = long.CreateSaturating((Int128)goods.Count * times),
         };
 
+    /// <summary>Money and experience are told as plain numbers; all else has a picture and a name.</summary>
+    public bool IsNumber =>
+        Name.StartsWith("money_", StringComparison.Ordinal) || Name.StartsWith("exp_", StringComparison.Ordinal);
+
+    public override string ToString() => $"{Name}*{Count}";
+
     public VelkRewardItem Reward => new() { itemName = Name, count = Cap.Int(Count) };
     public BattleDropItem Drop => new() { name = Name, count = Cap.Int(Count) };
 }

@@ -16,9 +16,10 @@ public static class Growth
             // Until now stamina came back only up to the old limit.
             player.Stamina.Add(c.Now, c.StaminaRule(), reached.Stamina);
             player.Level++;
-            c.Give(Purse.Gold, reached.Gold);
-            c.Give(Purse.Silver, reached.Silver);
+            c.Add(Purse.Gold, reached.Gold);
+            c.Add(Purse.Silver, reached.Silver);
             var pending = player.LevelUps ??= new();
+            pending.Levels++;
             pending.Gold += reached.Gold;
             pending.Silver += reached.Silver;
             pending.Stamina += reached.Stamina;

@@ -90,4 +90,8 @@ public sealed class LevelUps : Extensible
 
     [ProtoMember(4)]
     public List<string> Unlocks = [];
+
+    /// <summary>How many there were.</summary>
+    [ProtoMember(5)]
+    public int Levels;
 }

@@ -42,6 +42,13 @@ public static class Purse
     {
         if (count <= 0)
             return;
+        c.Given.Add(new(name, count));
+        c.Add(name, count);
+    }
+
+    /// <summary>For what comes with a reward and is told apart from it: that of a new level, or the souls of a general who is there already.</summary>
+    internal static void Add(this Call c, string name, long count)
+    {
         if (name == PlayerExp)
             c.GainExp(count);
         else if (name == VipPoints)
@@ -63,7 +70,9 @@ public static class Purse
             c.Player.Generals.Add(GeneralState.New(name, Math.Max(1, actor.Int("initialstar"))));
             count--;
         }
-        c.Give([new Goods(Souls + name, Math.Max(1, actor.Int("tradecount"))) * count]);
+        var souls = new Goods(Souls + name, Math.Max(1, actor.Int("tradecount"))) * count;
+        if (count > 0)
+            c.Add(souls.Name, souls.Count);
         c.ChangedGenerals.Add(name);
     }
 
@@ -94,13 +103,13 @@ public static class Purse
     public static bool Stake(this Call c, params IReadOnlyList<Goods> price)
     {
         if (!c.Has(price))
-            return c.HasPaid
+            return c.Taken.Count > 0
                 ? throw new InvalidOperationException($"A price was taken in parts: {string.Join(", ", price)} is missing.")
                 : false;
         foreach (var (name, count) in price.Where(part => part.Count > 0))
         {
             c.Change(name, -count);
-            c.HasPaid = true;
+            c.Taken.Add(new(name, count));
         }
         return true;
     }

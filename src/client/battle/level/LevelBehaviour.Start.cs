@@ -72,13 +72,9 @@ public sealed partial class LevelBehaviour
         if (!string.IsNullOrEmpty(err))
         {
             SysDelegate.hideBattleLoading?.Invoke();
-            SysDelegate.showWarning?.Invoke(
-                Local("battle_refused_title"),
-                $"{Local("battle_refused")} {err}",
-                Local("sure"),
-                GlobalDelegate.returnHome,
-                false
-            );
+            // There is nothing to see where a fight should have begun.
+            GlobalDelegate.leaveRefusedFight?.Invoke();
+            SysDelegate.showWarning?.Invoke(Local("battle_refused_title"), Local(err), Local("sure"), null, false);
             return;
         }
         if (level?.specId > Story.LastStand)

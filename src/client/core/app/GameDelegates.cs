@@ -25,8 +25,8 @@ public static class GlobalDelegate
     /// <summary>Plays a story dialogue.</summary>
     public static Debate? debate;
 
-    /// <summary>Goes back to the main screen.</summary>
-    public static Action? returnHome;
+    /// <summary>Goes back to the screen from which a fight was to begin.</summary>
+    public static Action? leaveRefusedFight;
 
     /// <summary>Shows a text that floats over a unit.</summary>
     public static ShowFightHUDText? showFightHUDText;

@@ -46,6 +46,19 @@ public static class VelkAtlasHelper
     {
         if (string.IsNullOrEmpty(itemName))
             return;
+        var (table, key, atlas, icon) = DropPicture(itemName);
+        Bind(sprite, table, key, atlas, icon, normalSize);
+    }
+
+    /// <summary>The name of that icon.</summary>
+    public static string DropIcon(string itemName)
+    {
+        var (table, key, _, icon) = DropPicture(itemName);
+        return ResTableFullNameWrapper.GetItem(table, key, icon);
+    }
+
+    private static (string Table, string Key, string Atlas, string Icon) DropPicture(string itemName)
+    {
         // A soul shows whose it is.
         if (itemName.StartsWith(Soul, StringComparison.Ordinal))
             itemName = itemName[Soul.Length..];
@@ -54,7 +67,7 @@ public static class VelkAtlasHelper
             prefix == "skill_" ? ResTableFullNameWrapper.GetItem("skill_mat", itemName, "skillName")
             : cut ? itemName[prefix.Length..]
             : itemName;
-        Bind(sprite, table, key, atlas, icon, normalSize);
+        return (table, key, atlas, icon);
     }
 
     /// <summary>The general who stands for a player; a wanderer while he has chosen none.</summary>

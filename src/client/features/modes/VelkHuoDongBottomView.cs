@@ -39,7 +39,6 @@ public sealed class VelkHuoDongBottomView : CachedBehaviour
         BaZhenTuObj = null!;
     private UI3DFX? fx;
 
-    private static VelkSysInfo Rules => Session.VelkSysInfo;
     private static UIController Windows => UIController.instance;
 
     public static void VelkShow(SceneObject parent, VelkEHuoDongType huodongType) =>
@@ -95,16 +94,18 @@ public sealed class VelkHuoDongBottomView : CachedBehaviour
     private static bool IsShown(string button) =>
         button switch
         {
-            "HengSao" => Session.Reached(Rules.huodongLevel, Rules.huodongLevelId),
-            "LiLian" => Session.Reached(Rules.unlockLilianLevel),
-            "QunXiong" or "GuaJi" => Session.Reached(Rules.unLockQunXiongLevel),
-            "MoWang" => Session.Reached(Rules.unlockMoWangLevel),
-            "HuBao" => Session.Reached(Rules.unLockHuBaoLevel),
-            "TongTian" => Session.Reached(Rules.unlockTongTianLevel),
-            "XianRen" or "ShouCheng" => Session.Reached(Rules.unlockXianRenLevel),
-            "GuoGuan" => Session.Reached(Rules.unlockGuoGuan),
-            "Liezhuan" => Session.Reached(Rules.unlockLiezhuanLevel, Rules.unlockLiezhuanLevelId),
-            "bazhentu" => Session.Reached(Rules.unlockBaGuaLevel, Rules.unlockBaGuaLevelId),
+            "HengSao" => Features.SweepThrough.IsOpen,
+            "LiLian" => Features.Endless.IsOpen,
+            "QunXiong" => Features.Heroes.IsOpen,
+            "GuaJi" => Features.IdleStage.IsOpen,
+            "MoWang" => Features.WorldBoss.IsOpen,
+            "HuBao" => Features.Escort.IsOpen,
+            "TongTian" => Features.Tower.IsOpen,
+            "XianRen" => Features.Immortal.IsOpen,
+            "ShouCheng" => Features.CityDefence.IsOpen,
+            "GuoGuan" => Features.Gates.IsOpen,
+            "Liezhuan" => Features.Biography.IsOpen,
+            "bazhentu" => Features.Maze.IsOpen,
             _ => true,
         };
 
@@ -163,71 +164,48 @@ public sealed class VelkHuoDongBottomView : CachedBehaviour
 
     // ---- the ways ----
 
-    public void OnhengsaoVelkClick(SceneObject sender)
-    {
-        const string window = "ui_win_hengsao";
-        if (!MayGo(window, Rules.huodongLevel, "hengsaoClick"))
-            return;
-        if (Session.CurrentLevelId < Rules.huodongLevelId)
-            Hint(Local("hengsaoClickLevelId", VelkCheckStatusHelper.VelkLevelTitle(Rules.huodongLevelId)));
-        else
-            Windows.ChangeWindow(sender, window, true, null);
-    }
+    public void OnhengsaoVelkClick(SceneObject sender) => Change(sender, "ui_win_hengsao", Features.SweepThrough);
 
-    public void OnLiLianVelkClick(SceneObject sender) =>
-        Change(sender, "ui_win_alwaysattack", Rules.unlockLilianLevel, "lilianUnlock", before3D: false);
+    public void OnLiLianVelkClick(SceneObject sender) => Change(sender, "ui_win_alwaysattack", Features.Endless, before3D: false);
 
-    public void OnqunxiongVelkClick(SceneObject sender) =>
-        Change(sender, "ui_win_qunxiong", Rules.unLockQunXiongLevel, "qunxiongVelkClick");
+    public void OnqunxiongVelkClick(SceneObject sender) => Change(sender, "ui_win_qunxiong", Features.Heroes);
 
-    public void OnmowangVelkClick(SceneObject sender) => Change(sender, "ui_win_mowang", Rules.unlockMoWangLevel, "mowangClick");
+    public void OnmowangVelkClick(SceneObject sender) => Change(sender, "ui_win_mowang", Features.WorldBoss);
 
-    public void OnhubaoVelkClick(SceneObject sender) => Change(sender, "ui_win_hubao", Rules.unLockHuBaoLevel, "hubaoClick");
+    public void OnhubaoVelkClick(SceneObject sender) => Change(sender, "ui_win_hubao", Features.Escort);
 
-    public void OnTongTianVelkClick(SceneObject sender) =>
-        Change(sender, "ui_win_tongtian", Rules.unlockTongTianLevel, "tongtianVelkClick");
+    public void OnTongTianVelkClick(SceneObject sender) => Change(sender, "ui_win_tongtian", Features.Tower);
 
-    public void OnxianrenVelkClick(SceneObject sender) =>
-        Change(sender, "ui_win_xianren", Rules.unlockXianRenLevel, "xianrenClick");
+    public void OnxianrenVelkClick(SceneObject sender) => Change(sender, "ui_win_xianren", Features.Immortal);
 
-    public void OnGuoGuanVelkClick(SceneObject sender) =>
-        Change(sender, "ui_win_GuoGuan", Rules.unlockGuoGuan, "GuoGuanClick", before3D: false);
+    public void OnGuoGuanVelkClick(SceneObject sender) => Change(sender, "ui_win_GuoGuan", Features.Gates, before3D: false);
+
+    public void OnGuaJiVelkClick(SceneObject sender) => Change(sender, "ui_win_guaji", Features.IdleStage);
+
+    public void OnShouChengVelkClick(SceneObject sender) => Change(sender, "ui_win_shoucheng", Features.CityDefence);
 
     /// <summary>The guide leads to the general whom it talks about.</summary>
     public void OnLieZhuanVelkClick(SceneObject sender)
     {
         bool guided = VelkNewGuideController.instance is { Exists: true, IsHinting: true };
-        var stories = guided ? liezhuanVelkUIManager.With("wujiang_zhaoyun") : "ui_win_liezhuan";
-        Change(sender, stories, Rules.unlockLiezhuanLevel, "liezhuanUnlock");
+        Visit(sender, guided ? liezhuanVelkUIManager.With("wujiang_zhaoyun") : "ui_win_liezhuan", Features.Biography);
     }
 
-    /// <summary>The maze has no bar, so its way back leads here.</summary>
-    public void OnBaZhenTuVelkClick(SceneObject sender)
-    {
-        if (MayGo("ui_win_bazhentu", Rules.unlockBaGuaLevel, "bazhentuUnlock"))
-            Windows.TransTo(sender, "ui_win_bazhentu", true, null);
-    }
-
-    public void OnGuaJiVelkClick(SceneObject sender) =>
-        Change(sender, "ui_win_guaji", Rules.unLockQunXiongLevel, "modes_opensAt");
-
-    public void OnShouChengVelkClick(SceneObject sender) =>
-        Change(sender, "ui_win_shoucheng", Rules.unlockXianRenLevel, "modes_opensAt");
+    public void OnBaZhenTuVelkClick(SceneObject sender) => Visit(sender, "ui_win_bazhentu", Features.Maze);
 
     public void OnHomeVelkClick(SceneObject sender) => Windows.ReturnHome(sender, null);
 
-    private static void Change(SceneObject sender, WindowCall window, int level, string lockedText, bool before3D = true)
+    /// <summary>The modes take each other's place, so that the way back stays the same.</summary>
+    private static void Change(SceneObject sender, string window, FeatureGate feature, bool before3D = true)
     {
-        if (MayGo(window.Name, level, lockedText))
-            Windows.ChangeWindow(sender, window, before3D, null);
+        if (Windows.currentWindow != window && feature.Admits())
+            Windows.ChangeAbove(Windows.Windows.LastOrDefault(), sender, window, before3D, null);
     }
 
-    private static bool MayGo(string window, int level, string lockedText)
+    /// <summary>For a mode without the bar: its way back leads here.</summary>
+    private static void Visit(SceneObject sender, WindowCall window, FeatureGate feature)
     {
-        if (Windows.uiManager?.Object.Name == window)
-            return false;
-        if (!Session.Reached(level))
-            Hint(Local(lockedText, level));
-        return Session.Reached(level);
+        if (feature.Admits())
+            Windows.TransTo(sender, window, true, null);
     }
 }

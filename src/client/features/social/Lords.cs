@@ -32,7 +32,10 @@ internal static class Lords
             retry: false
         );
 
-    public static void Apply(string playerId, string name, Action then) =>
+    public static void Apply(string playerId, string name, Action then)
+    {
+        if (!Features.Friends.Admits())
+            return;
         AskAbout(
             "SingleApply",
             playerId,
@@ -43,6 +46,7 @@ internal static class Lords
                 then();
             }
         );
+    }
 
     /// <param name="fight">Gets both sides once the player has agreed.</param>
     public static void OfferFight(

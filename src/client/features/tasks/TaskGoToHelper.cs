@@ -11,10 +11,7 @@ public static class TaskGoToHelper
     public static void VelkGoToMethed(SceneObject obj, string type, bool needChange)
     {
         if (!VelkCheckLevelGuanQiaId(type))
-        {
-            string why = type is "limitZhaoJiang" or "bigMillionaire" or "Roulette" ? "huodongNotOpen" : "functionLocked";
-            Hint(Local(why));
-        }
+            Hint(FeatureOf(type)?.Demand ?? Local("huodongNotOpen"));
         else if (type is "army" or "keYanLevel")
             UIController.instance.ReturnBack(obj, EnterLegion);
         else
@@ -23,36 +20,41 @@ public static class TaskGoToHelper
 
     public static bool VelkCheckLevelGuanQiaId(string? type)
     {
-        var session = Session;
-        var rules = session.VelkSysInfo;
         bool eventsAllowed = GenSDKHelper.instance is { HideSubmit: false, HideActivity: false, HideChannel: false };
         return type switch
         {
-            "level" or "pve" => Session.Reached(rules.pveLevel, rules.pveLevelId),
-            "wujiang" => Session.Reached(rules.lookForLevel, rules.lookForLevelId),
-            "leitai" => Session.Reached(rules.unlockPvpLadderLevel, rules.unlockPvpLadderLevelId),
-            "army" or "keYanLevel" => Session.Reached(rules.unlockJTLevel, rules.unlockJTLevelId),
-            "giveFriendGift" => Session.Reached(rules.unlockFriendLevel),
-            "alwaysattack" => Session.Reached(rules.unlockLilianLevel, rules.unlockLilianLevelId),
-            "mowang" => Session.Reached(rules.unlockMoWangLevel, rules.unlockMoWangLevelId),
-            "hubao" => Session.Reached(rules.unLockHuBaoLevel, rules.unLockHuBaoLevelId),
-            "xianren" => Session.Reached(rules.unlockXianRenLevel, rules.unlockXianRenLevelId),
-            "purpleFightHorse" or "fightHorseLevel" => Session.Reached(rules.unlockHorseLevel, rules.unlockHorseLevelId),
-            "wiseSkill" => Session.Reached(rules.unlockWiseskillLevel, rules.unlockWiseskillLevelId),
-            "intensifyFightSoulToPurple" => Session.Reached(rules.unlockFightSoulLevel, rules.unlockFightSoulLevelId),
-            "tongtianta" => Session.Reached(rules.unlockTongTianLevel, rules.unlockTongTianLevelId),
-            "hengsao" => Session.Reached(rules.huodongLevel, rules.huodongLevelId),
-            "guoGUANZhanJiang" => Session.Reached(rules.unlockGuoGuan),
-            "liezhuan" => Session.Reached(rules.unlockLiezhuanLevel, rules.unlockLiezhuanLevelId),
-            "crosspvp" => Session.Reached(rules.unlockCrossPVP),
-            "meleepvp" => Session.Reached(rules.unlockMeleeLevel),
-            "ZhuLu" => Session.Reached(rules.unlockconquerLevel, rules.unlockconquerLevelId),
-            "limitZhaoJiang" => session.VelkShowLimitWuJiangActivity && eventsAllowed,
-            "bigMillionaire" => session.VelkShowDiceActivity && eventsAllowed,
-            "Roulette" => session.VelkShowRouletteActivity && eventsAllowed,
-            _ => true,
+            "limitZhaoJiang" => Session.VelkShowLimitWuJiangActivity && eventsAllowed,
+            "bigMillionaire" => Session.VelkShowDiceActivity && eventsAllowed,
+            "Roulette" => Session.VelkShowRouletteActivity && eventsAllowed,
+            _ => FeatureOf(type) is not { IsOpen: false },
         };
     }
+
+    /// <summary>Null for an event, which is open while it runs, and for a word that leads nowhere.</summary>
+    private static FeatureGate? FeatureOf(string? type) =>
+        type switch
+        {
+            "level" or "pve" => Features.Campaign,
+            "wujiang" => Features.Recruiting,
+            "leitai" => Features.Ladder,
+            "army" or "keYanLevel" => Features.Legion,
+            "giveFriendGift" => Features.Friends,
+            "alwaysattack" => Features.Endless,
+            "mowang" => Features.WorldBoss,
+            "hubao" => Features.Escort,
+            "xianren" => Features.Immortal,
+            "purpleFightHorse" or "fightHorseLevel" => Features.Horses,
+            "wiseSkill" => Features.WiseSkills,
+            "intensifyFightSoulToPurple" => Features.FightSouls,
+            "tongtianta" => Features.Tower,
+            "hengsao" => Features.SweepThrough,
+            "guoGUANZhanJiang" => Features.Gates,
+            "liezhuan" => Features.Biography,
+            "crosspvp" => Features.CrossArena,
+            "meleepvp" => Features.Melee,
+            "ZhuLu" => Features.Conquest,
+            _ => null,
+        };
 
     // Only the main screen knows whether he has a legion or must find one.
     private static void EnterLegion()

@@ -43,9 +43,8 @@ public abstract class BaseVelkUIManager : UIManager
 
     public override void VelkDoEnable()
     {
-        var now = new Progress();
         bottomList?.ForeachEnable(
-            button => IsOpen(button, now),
+            IsOpen,
             () =>
             {
                 LoadHint();
@@ -95,28 +94,24 @@ public abstract class BaseVelkUIManager : UIManager
             Utils.SetActiveSelf(dot, isDue());
     }
 
-    /// <summary>How far the player has come: each feature opens at a level and a stage of the campaign.</summary>
-    protected sealed class Progress
-    {
-        public readonly VelkSysInfo Rules = BaseVelkUIManager.Rules;
-        private readonly int level = Player.Level,
-            stage = Session.CurrentLevelId;
+    /// <summary>The one from which the bar leads to the others. Who has his levels from sweeps may have the siege first.</summary>
+    protected static string? SideMode =>
+        Features.SweepThrough.IsOpen ? "ui_win_hengsao"
+        : Features.Endless.IsOpen ? "ui_win_alwaysattack"
+        : null;
 
-        public bool Reached(int level, int stage = 0) => this.level >= level && this.stage >= stage;
-    }
-
-    private static bool IsOpen(string button, Progress now) =>
+    private static bool IsOpen(string button) =>
         button switch
         {
-            "Chuzheng" => now.Reached(now.Rules.pveLevel),
-            "pvpLadder" => now.Reached(now.Rules.unlockPvpLadderLevel, now.Rules.unlockPvpLadderLevelId),
-            "Liezhuan" => now.Reached(now.Rules.unlockLiezhuanLevel),
-            "DianJiang" => now.Reached(now.Rules.lookForLevel, now.Rules.lookForLevelId),
-            "WuJiang" => now.Reached(now.Rules.wujiangDetailLevel),
-            "HuoDong" => now.Reached(now.Rules.huodongLevel, now.Rules.huodongLevelId),
-            "ZhaoXiang" => now.Reached(now.Rules.zhaoxiangLevel, now.Rules.zhaoxiangLevelId),
-            "HuntSoul" => now.Reached(now.Rules.unlockFightSoulLevel),
-            "Package" => now.Reached(now.Rules.otherLevel, now.Rules.otherLevelId),
+            "Chuzheng" => Features.Campaign.IsOpen,
+            "pvpLadder" => Features.Ladder.IsOpen,
+            "Liezhuan" => Features.Biography.IsOpen,
+            "DianJiang" => Features.Recruiting.IsOpen,
+            "WuJiang" => Features.Generals.IsOpen,
+            "HuoDong" => SideMode != null,
+            "ZhaoXiang" => Features.Summoning.IsOpen,
+            "HuntSoul" => Features.FightSouls.IsOpen,
+            "Package" => Features.Bag.IsOpen,
             _ => true,
         };
 
@@ -130,7 +125,7 @@ public abstract class BaseVelkUIManager : UIManager
 
     public virtual void OnLieZhuanVelkClick(SceneObject sender)
     {
-        if (!IsHere("ui_win_liezhuan") && Allows(Rules.unlockLiezhuanLevel, "liezhuanUnlock"))
+        if (!IsHere("ui_win_liezhuan") && Features.Biography.Admits())
             ChangeTo(
                 Guide is { IsHinting: true } ? liezhuanVelkUIManager.With("wujiang_sunjian") : "ui_win_liezhuan",
                 before3D: true
@@ -139,16 +134,13 @@ public abstract class BaseVelkUIManager : UIManager
 
     public virtual void OnpvpLadderVelkClick(SceneObject sender)
     {
-        if (
-            !IsHere("ui_win_pvp")
-            && Allows(Rules.unlockPvpLadderLevel, "leitaiUnlock", Rules.unlockPvpLadderLevelId, "leitaiUnlockLevelId")
-        )
+        if (!IsHere("ui_win_pvp") && Features.Ladder.Admits())
             ChangeTo("ui_win_pvp", before3D: false);
     }
 
     public virtual void OnDianJiangVelkClick(SceneObject sender)
     {
-        if (!IsHere("ui_win_lookfor") && Allows(Rules.lookForLevel, "lookForClick", Rules.lookForLevelId, "lookForClickLevelId"))
+        if (!IsHere("ui_win_lookfor") && Features.Recruiting.Admits())
             ChangeTo("ui_win_lookfor", before3D: true);
     }
 
@@ -170,11 +162,10 @@ public abstract class BaseVelkUIManager : UIManager
 
     public virtual void OnhuodongVelkClick(SceneObject sender)
     {
-        if (
-            !IsHere("ui_win_hengsao")
-            && Allows(Rules.huodongLevel, "huodongVelkClick", Rules.huodongLevelId, "huodongVelkClickLevelId")
-        )
-            ChangeTo("ui_win_hengsao", before3D: true);
+        if (SideMode is { } mode)
+            ChangeTo(mode, before3D: true);
+        else
+            Features.SweepThrough.Admits();
     }
 
     public virtual void OnZhaoXiangVelkClick(SceneObject sender) => ChangeTo("ui_win_summon", before3D: true);
@@ -196,21 +187,6 @@ public abstract class BaseVelkUIManager : UIManager
     {
         if (!IsHere(window.Name))
             VelkChangeWindow(Object, window, before3D, null);
-    }
-
-    /// <summary>Whether the player has come far enough; where not, he learns what is missing.</summary>
-    public static bool Allows(int level, string levelText, int stage = 0, string stageText = "")
-    {
-        // What opens beyond the last level waits for another chapter of the game.
-        if (level > Rules.maxWuJiangLevel)
-            Hint(Local("featureNotOpenYet"));
-        else if (Player.Level < level)
-            Hint(Local(levelText, level));
-        else if (Session.CurrentLevelId < stage)
-            Hint(Local(stageText, VelkCheckStatusHelper.VelkLevelTitle(stage)));
-        else
-            return true;
-        return false;
     }
 
     /// <summary>The way to the next level, from 0 to 1; full at the last one.</summary>

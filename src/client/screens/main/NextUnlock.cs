@@ -11,23 +11,23 @@ public static class VelkPlayerCourseTbl
         icon = "icon";
 }
 
-/// <summary>Which feature a player can look forward to. Beginners reach the next one by a stage of the campaign, others by a level.</summary>
+/// <summary>Which feature a player can look forward to. The first ones open by a stage of the campaign as well.</summary>
 public static class NextUnlock
 {
     public const int ByStageUntil = 14;
 
-    /// <summary>Key of the row in the table; -1 when everything is open.</summary>
-    public static int After(int level, int stage)
+    /// <summary>Key of the row in the table, and whether the player still lacks its stage; -1 when everything is open.</summary>
+    public static (int Row, bool LacksStage) After(int level, int stage)
     {
         int[] levels = Column(VelkPlayerCourseTbl.level),
             stages = Column(VelkPlayerCourseTbl.levelId);
-        if (level > ByStageUntil)
+        foreach (var (row, at) in levels.Zip(stages))
         {
-            int next = Array.FindIndex(levels, l => level < l);
-            return next < 0 ? -1 : levels[next];
+            bool lacksStage = row <= ByStageUntil && stage <= at;
+            if (lacksStage || level < row)
+                return (row, lacksStage);
         }
-        int ahead = Array.FindIndex(stages, s => stage <= s);
-        return ahead < 0 || levels[ahead] < 0 ? ByStageUntil + 1 : levels[ahead];
+        return (-1, false);
     }
 
     public static string AtStage(int id, string feature)

@@ -32,7 +32,6 @@ public sealed partial class mainVelkUIManager
         rightEnable,
         topRightEnable,
         bottomLeftEnable;
-    private Progress now = new();
     private int freePowerType;
 
     public bool VelkFreePowerHint() => Session.VelkShowFreePower;
@@ -55,7 +54,6 @@ public sealed partial class mainVelkUIManager
     private void VelkDoUnlock()
     {
         bottomEnable = secondBottomEnable = rightEnable = topRightEnable = bottomLeftEnable = false;
-        now = new();
         freePowerType = Session.VelkFreePowerInit.freePowerType;
         if (freePowerType is 1 or 2)
         {
@@ -170,52 +168,49 @@ public sealed partial class mainVelkUIManager
     private static bool IsNotReviewed => !Sdk.IsPlatformSubmit;
     private static bool IsOffered => !Sdk.IsPlatformSubmit && !Sdk.HideActivity && !Sdk.HideChannel;
 
-    private bool IsFreePowerOn => now.Reached(now.Rules.otherLevel, now.Rules.otherLevelId) && VelkFreePowerHint();
+    private bool IsFreePowerOn => Features.Bag.IsOpen && VelkFreePowerHint();
 
     public bool VelkbottomEnableFunc(string button) =>
-        now.Rules is var r
-        && button switch
+        button switch
         {
-            "Chuzheng" => now.Reached(r.pveLevel, r.pveLevelId),
-            "Package" => now.Reached(r.otherLevel, r.otherLevelId),
-            "WiseSkillBtn" => now.Reached(r.unlockWiseskillLevel, r.unlockExploreLevelId),
-            "legion" => now.Reached(r.unlockJTLevel, r.unlockJTLevelId) && IsSelling,
-            "DianJiang" => now.Reached(r.lookForLevel, r.lookForLevelId),
-            "WuJiang" => now.Reached(r.wujiangDetailLevel, r.wujiangDetailLevelId),
-            "HuntSoul" => now.Reached(r.unlockHorseLevel, r.unlockHorseLevelId),
-            "BaGua" => now.Reached(r.unlockBaGuaLevel, r.unlockBaGuaLevelId),
+            "Chuzheng" => Features.Campaign.IsOpen,
+            "Package" => Features.Bag.IsOpen,
+            "WiseSkillBtn" => Features.WiseSkills.IsOpen,
+            "legion" => Features.Legion.IsOpen && IsSelling,
+            "DianJiang" => Features.Recruiting.IsOpen,
+            "WuJiang" => Features.Generals.IsOpen,
+            "HuntSoul" => Features.FightSouls.IsOpen,
+            "BaGua" => Features.Maze.IsOpen,
             _ => true,
         };
 
     public bool VelkSecondBottomEnableFunc(string button) =>
-        now.Rules is var r
-        && button switch
+        button switch
         {
-            "pvpLadder" => now.Reached(r.unlockPvpLadderLevel, r.unlockPvpLadderLevelId) && !Sdk.HideChannel,
-            "HuoDong" => now.Reached(r.huodongLevel, r.huodongLevelId),
-            "Explore" => now.Reached(r.unlockExploreLevel, r.unlockExploreLevelId),
-            "ZhuLu" => now.Reached(r.unlockconquerLevel, r.unlockconquerLevelId),
+            "pvpLadder" => Features.Ladder.IsOpen && !Sdk.HideChannel,
+            "HuoDong" => SideMode != null,
+            "Explore" => Features.Explore.IsOpen,
+            "ZhuLu" => Features.Conquest.IsOpen,
             _ => true,
         };
 
     public bool VelkrightEnableFunc(string button) =>
-        now.Rules is var r
-        && button switch
+        button switch
         {
-            "ZhaoXiang" => now.Reached(r.zhaoxiangLevel, r.zhaoxiangLevelId),
-            "login" => now.Reached(r.otherLevel) && IsSelling && !Sdk.HideChannel,
-            "DailyTask" => now.Reached(r.dailyTaskLevel, r.dailyTaskLevelId),
-            "Tavern" => now.Reached(r.unlockSwornLevel, r.unlockSwornLevelId),
+            "ZhaoXiang" => Features.Summoning.IsOpen,
+            "login" => Features.Bag.IsOpen && IsSelling && !Sdk.HideChannel,
+            "DailyTask" => Features.DailyTasks.IsOpen,
+            "Tavern" => Features.Bonding.IsOpen,
             _ => true,
         };
 
     public bool VelktopRightEnableFunc(string button) =>
         button switch
         {
-            "Jiangli" => now.Reached(now.Rules.unlockJiangliLevel, now.Rules.unlockJiangliLevelId) && IsEventful,
+            "Jiangli" => Features.Rewards.IsOpen && IsEventful,
             "MonthCardGift" => Session.VelkShowMonthCardGift && IsNotReviewed,
             "LimitWuJiang" => Session.VelkShowLimitWuJiangActivity && IsEverywhere,
-            "RewardWuJiang" => now.Reached(now.Rules.zhaoxiangLevel, now.Rules.zhaoxiangLevelId)
+            "RewardWuJiang" => Features.Summoning.IsOpen
                 && Session.VelkGetRewardWuJiangInit().rewardWuJiangStatus != VelkERewardWuJiangStatus.FINISHED,
             "Roulette" => Session.VelkShowRouletteActivity && IsEverywhere,
             "JuBaoPen" => Session.VelkShowJuBaoPenActivity && IsEverywhere,
@@ -231,15 +226,14 @@ public sealed partial class mainVelkUIManager
         };
 
     public bool VelkbottomLeftEnableFunc(string button) =>
-        now.Rules is var r
-        && button switch
+        button switch
         {
             "FreePower" => IsFreePowerOn,
-            "friend" => now.Reached(r.unlockFriendLevel) && IsEverywhere,
-            "liaotian" => Session.ChatType != 0 && now.Reached(r.unlockChat) && !Sdk.HideChannel,
+            "friend" => Features.Friends.IsOpen && IsEverywhere,
+            "liaotian" => Session.ChatType != 0 && Features.Chat.IsOpen && !Sdk.HideChannel,
             "FBCommunity" => false,
-            "hailiangyuanbao" => now.Reached(r.dailyTaskLevel, r.dailyTaskLevelId) && IsEventful,
-            "Rank" => now.Reached(r.unlockRankLevel, r.unlockRankLevelId) && IsSelling && !Sdk.HideChannel,
+            "hailiangyuanbao" => Features.DailyTasks.IsOpen && IsEventful,
+            "Rank" => Features.Leaderboards.IsOpen && IsSelling && !Sdk.HideChannel,
             _ => true,
         };
 
@@ -298,7 +292,7 @@ public sealed partial class mainVelkUIManager
 
     private void VelkBindUnlock(VelkPlayerInfo player)
     {
-        int row = NextUnlock.After(player.Level, Session.CurrentLevelId);
+        var (row, lacksStage) = NextUnlock.After(player.Level, Session.CurrentLevelId);
         string[]? cells =
             row < 0 || Sdk.HideSubmit ? null : ResTableContainer.GetTable(VelkPlayerCourseTbl.tblName)?.GetRowAll($"{row}");
         Utils.SetActiveSelf(nextUnlock, cells != null);
@@ -308,7 +302,8 @@ public sealed partial class mainVelkUIManager
             (nextUnlockIcon.Atlas, nextUnlockIcon.Name) = (atlas, icon);
         if (nextUnlockLabel == null)
             return;
-        bool byLevel = player.Level > NextUnlock.ByStageUntil || !int.TryParse(stage, out int id);
-        nextUnlockLabel.Text = byLevel ? Local("nextUnlockTitle", row, feature) : NextUnlock.AtStage(int.Parse(stage), feature);
+        nextUnlockLabel.Text = lacksStage
+            ? NextUnlock.AtStage(int.Parse(stage), feature)
+            : Local("nextUnlockTitle", row, feature);
     }
 }

@@ -106,7 +106,7 @@ public sealed partial class mainVelkUIManager
     /// <summary>Asks the server when nothing is known of the strategist's skills yet.</summary>
     private void VelkLoadWiseskillHintItem()
     {
-        if (wiseskillHint != null && now.Reached(now.Rules.unlockWiseskillLevel, now.Rules.unlockExploreLevelId))
+        if (wiseskillHint != null && Features.WiseSkills.IsOpen)
             Session.VelkCheckWiseSkillResp(wiseskillHint);
     }
 }

@@ -202,7 +202,7 @@ public sealed partial class mainVelkUIManager
     {
         if (!Session.VelkGetMoWangResp().timesup)
             return;
-        if (Allows(Rules.unlockMoWangLevel, "mowanghuodonglevel"))
+        if (Features.WorldBoss.Admits())
             VelkChangeWindow(Object, "ui_win_mowang", true, null);
     }
 

@@ -29,7 +29,7 @@ public sealed partial class mainVelkUIManager
     {
         while (true)
         {
-            bool isDue = Session.VelkGetMoWangResp().timesup && Player.Level >= Rules.unlockMoWangLevel;
+            bool isDue = Session.VelkGetMoWangResp().timesup && Features.WorldBoss.IsOpen;
             Utils.SetActiveSelf(mowangBtn, isDue);
             VelkShowFx(isDue, mowangFX);
             yield return Wait.Seconds(1);

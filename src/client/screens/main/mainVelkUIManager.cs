@@ -114,7 +114,7 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
                     return;
                 }
                 resp = main;
-                if (main.playerInfo!.Level >= Rules.unlockChat && VelkChatWindow.instance.IsAlive())
+                if (Features.Chat.IsOpen && VelkChatWindow.instance.IsAlive())
                     VelkChatWindow.instance.VelkInitChatInfo();
                 LoadConditionGifts();
                 VelkDoInit(onFinished);

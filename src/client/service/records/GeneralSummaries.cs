@@ -19,13 +19,11 @@ public static class GeneralSummaries
             && (general.CanStarUp || general.CanLevelUp || general.CanBreakUp || general.CanSkillUp || general.CanEquipFightSoul);
 
         public bool CanStarUp =>
-            IsOpen(Limits.starupLevel, Limits.starupLevelId)
-            && general.soulCount >= general.nextStarupSoul
-            && general.star < Limits.maxWuJiangStar;
+            Features.StarUp.IsOpen && general.soulCount >= general.nextStarupSoul && general.star < Limits.maxWuJiangStar;
 
         /// <summary>A piece of equipment can gain a level.</summary>
         public bool CanLevelUp =>
-            IsOpen(Limits.equipupLevel, Limits.equipupLevelId)
+            Features.Gear.IsOpen
             && (
                 general.CanLevelUpEquip(general.weaponLevel, general.weaponNextMoney)
                 || general.CanLevelUpEquip(general.armLevel, general.armNextMoney)
@@ -35,7 +33,7 @@ public static class GeneralSummaries
         public bool CanLevelUpEquip(int equipLevel, int needMoney) => equipLevel < general.level && Player.silver >= needMoney;
 
         public bool CanBreakUp =>
-            IsOpen(Limits.weaponupLevel, Limits.weaponupLevelId)
+            Features.GearBreak.IsOpen
             && (
                 general.CanBreakUpEquip(
                     general.weaponBreakLevel,
@@ -73,7 +71,7 @@ public static class GeneralSummaries
             || general.CanSkillup(general.skill2BreakLevel, general.skill2Level, 2, general.skill2Money, Limits.unlockSkill2);
 
         public bool CanSkillup(int breakLevel, int level, int skillId, int money, int unlockBreakLevel) =>
-            IsOpen(Limits.skillupLevel, Limits.skillupLevelId)
+            Features.Skills.IsOpen
             && general.breakLevel >= unlockBreakLevel
             && level < Limits.maxSkillLevel
             && (
@@ -106,7 +104,7 @@ public static class GeneralSummaries
 
         /// <summary>The general can gain a level from potions.</summary>
         public bool CanLevelUpWuJiang =>
-            IsOpen(Limits.levelupLevel, Limits.levelupLevelId)
+            Features.Training.IsOpen
             && general.level < Math.Min(Player.Level, Limits.maxWuJiangLevel)
             && Session.VelkGetYaoShuis().Exists(static potion => MatEnough(potion.name, 1));
 
@@ -173,10 +171,7 @@ public static class GeneralSummaries
     /// <summary>A slot is open and free, and a soul of a kind that is missing lies in the bag.</summary>
     public static bool HasSoulToEquip(List<int> equippedTypes)
     {
-        if (
-            !IsOpen(Limits.unlockFightSoulLevel, Limits.unlockFightSoulLevelId)
-            || !Session.VelkExistCanEquipFightSoul(equippedTypes)
-        )
+        if (!Features.FightSouls.IsOpen || !Session.VelkExistCanEquipFightSoul(equippedTypes))
             return false;
         int[] slots =
         [
@@ -200,8 +195,6 @@ public static class GeneralSummaries
             VelkSkillType.Skill_Auto1 => Limits.unlockSkill1,
             _ => Limits.unlockSkill2,
         };
-
-    public static bool IsOpen(int level, int levelId) => Session.Reached(level, levelId);
 
     public static int MostSkillLevel(int breakLevel) =>
         Utils.TryParse(ResTableFullNameWrapper.GetItem("skillbreakuplevel", breakLevel.ToString(), "level"), 0);

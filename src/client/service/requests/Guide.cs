@@ -42,8 +42,12 @@ public sealed partial class VelkHttpWrapper
             list,
             (error, r) =>
             {
-                if (error == null && asked == session)
-                    Take(r!.packageItems, r.wuJiangs, r.playerInfo);
+                if (error != null || asked != session)
+                    return;
+                Take(r!.packageItems, r.wuJiangs, r.playerInfo);
+                var gifts = r.gifts.Select(gift => $"{VelkDropHelper.VelkDropTitle(gift.itemName)} x{gift.count}");
+                if (r.gifts.Count > 0)
+                    Hint(Wording.Local("guide_gifts", string.Join(", ", gifts)));
             },
             er: true,
             dr: true,

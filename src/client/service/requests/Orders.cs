@@ -197,4 +197,19 @@ public sealed partial class VelkHttpWrapper
             ResTableFullNameWrapper.GetItem("item", item.itemId, "name"),
             ResTableFullNameWrapper.GetItem("item", item.itemId, "desc1").Replace("{0}", item.count.ToString())
         );
+
+    /// <summary>The same text, with the gold that comes on top this time.</summary>
+    internal static string Contents(VelkGiftItem item)
+    {
+        string Bonus(string column, int gold) =>
+            ResTableFullNameWrapper.GetItem("item", item.itemId, column).Replace("{0}", $"{gold}");
+        return Described(item).Text
+            + item switch
+            {
+                { giftType: not (ProductKind.Gold or ProductKind.Always) } => "",
+                { isFirstPay: true } => Bonus("desc2", item.firstAddCount),
+                { addCount: > 0 } => Bonus("desc4", item.addCount),
+                _ => "",
+            };
+    }
 }

@@ -72,7 +72,7 @@ public static partial class InitScene
         SysDelegate.clearStarResource = VelkStarHelper.VelkClearResource;
         SysDelegate.clearStatus = InitManager.instance.ClearStatus;
         GlobalDelegate.getPixelScale = static () => ScaleManager.instance.Scale;
-        GlobalDelegate.returnHome = static () => UIController.instance.ReturnHome();
+        GlobalDelegate.leaveRefusedFight = IntoBattle.Retreat;
     }
 
     private static void BindFiles()

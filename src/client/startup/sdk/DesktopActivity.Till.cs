@@ -34,7 +34,12 @@ public partial class DesktopActivity
         string money,
         string point,
         string? address
-    ) => Sell(order, productName, productDescription, receipt => Answer(onPaid, receipt));
+    )
+    {
+        var product = Session.payCache.gifts.Find(gift => gift.itemId == productId);
+        string contents = product == null ? productDescription : VelkHttpWrapper.Contents(product);
+        Sell(order, productName, contents, receipt => Answer(onPaid, receipt));
+    }
 
     /// <summary>Its own shop has one thing on the shelf.</summary>
     public virtual void pay3rd(
@@ -71,11 +76,10 @@ public partial class DesktopActivity
             Answer(onPaid, Cancelled);
             return;
         }
-        var (name, contents) = VelkHttpWrapper.Described(product);
         Sell(
             order.serialNum,
-            name,
-            contents,
+            VelkHttpWrapper.Described(product).Name,
+            VelkHttpWrapper.Contents(product),
             receipt =>
             {
                 // The game has made no order, and so waits for no result.

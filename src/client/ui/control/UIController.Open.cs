@@ -30,6 +30,19 @@ public sealed partial class UIController
     public void ChangeWindow(SceneObject? sender, string? windowName, object?[]? pars, bool before3D, Action? onFinished) =>
         Open(sender, CheckWindow(windowName), pars, before3D, onFinished, destroyOld: true, clear: true);
 
+    /// <summary>Closes what lies above an open window, to which the way back leads; null for the root window.</summary>
+    public void ChangeAbove(WindowRecord? below, SceneObject? sender, WindowCall window, bool before3D, Action? onFinished) =>
+        Open(
+            sender,
+            CheckWindow(window.Name),
+            window.Parameters,
+            before3D,
+            onFinished,
+            destroyOld: true,
+            clear: true,
+            kept: below == null ? 0 : Windows.IndexOf(below) + 1
+        );
+
     private void Open(
         SceneObject? sender,
         string? windowName,
@@ -37,7 +50,8 @@ public sealed partial class UIController
         bool before3D,
         Action? onFinished,
         bool destroyOld,
-        bool clear
+        bool clear,
+        int kept = 0
     )
     {
         string name = NameOf(sender, windowName);
@@ -57,9 +71,10 @@ public sealed partial class UIController
                 Disable(left, close: destroyOld);
                 if (clear)
                 {
-                    Close(Windows);
-                    if (Windows.Count > 1)
-                        Windows.RemoveRange(1, Windows.Count - 1);
+                    Close(Windows[kept..]);
+                    int staying = Math.Max(1, kept);
+                    if (Windows.Count > staying)
+                        Windows.RemoveRange(staying, Windows.Count - staying);
                 }
                 Appear(
                     change,

@@ -10,6 +10,7 @@ namespace Banners.Client;
 internal sealed class Peek : Component
 {
     private const float LongestClick = 0.35f,
+        SoonAfter = 1,
         Tremble = 6;
 
     private double since;
@@ -40,7 +41,8 @@ internal sealed class Peek : Component
         Input.Touches.Any(static touch => touch.Phase == TouchPhase.Began)
         || Input.Strokes.Count > 0
         || Input.Wheel != 0
-        || Session.isRequiring
+        // Later ones are the minute's news.
+        || Session.isRequiring && Clock.Passed - since < SoonAfter
         || VelkAlertView.instance.VelkOpened
         || UIController.instance.currentWindow != window;
 }

@@ -96,13 +96,7 @@ public static class VelkCheckStatusHelper
         Vip >= level || OfferVip(Local(text, level), onUpdate);
 
     /// <summary>Whether silver can be bought yet.</summary>
-    public static bool VelkCheckAddSilver()
-    {
-        if (Player.Level < Rules.cashcowLevel)
-            return Refuse(Local("cashcowUnlock", Rules.cashcowLevel));
-        return Session.CurrentLevelId >= Rules.cashcowLevelId
-            || Refuse(Local("cashcowUnlockLevelId", VelkLevelTitle(Rules.cashcowLevelId)));
-    }
+    public static bool VelkCheckAddSilver() => Features.MoneyTree.Admits();
 
     /// <summary>Whether one more talent of a horse may be locked beside so many.</summary>
     public static bool VelkCheckRefreshLockCount(int lockCount)

@@ -141,13 +141,29 @@ public sealed class VelkTopWindowContent : SingletonBehaviour<VelkTopWindowConte
             screen.VelkShowWindowWithOthersHide(screen.Object, payVelkUIManager.With(UpdateValue), true, null);
     }
 
+    /// <summary>Opens the shop and orders the first product of a kind there, so that whoever was promised a card gets that.</summary>
+    public void Order(int kind)
+    {
+        if (Buyer is { } screen && !Payment.ByPublisher())
+            screen.VelkShowWindowWithOthersHide(
+                screen.Object,
+                payVelkUIManager.With(UpdateValue),
+                true,
+                () =>
+                {
+                    if (UIController.instance.uiManager is TopUpScreen shop)
+                        shop.Act(() => shop.ClickFirst(kind));
+                }
+            );
+    }
+
     public void AddPower(SceneObject? sender) =>
         Buyer?.VelkShowWindow(Buyer.Object, buypowerVelkUIManager.With(UpdateValue), true, null);
 
     public void VIPRight(SceneObject? sender)
     {
-        if (UIController.instance.uiManager is { } screen)
-            screen.VelkChangeWindow(screen.Object, payVelkUIManager.With(UpdateValue, toRights: true), true, null);
+        if (Buyer is { } screen)
+            screen.VelkShowWindowWithOthersHide(screen.Object, payVelkUIManager.With(UpdateValue, toRights: true), true, null);
     }
 
     // Each tells whether there is enough, and offers more when there isn't. Nothing is spent.

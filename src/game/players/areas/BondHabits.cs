@@ -39,7 +39,7 @@ internal sealed class BondHabits : Habits
 
     public override void Claim(SteadyPlayer player)
     {
-        if (Session.VelkPlayerInfo.Level < Session.VelkSysInfo.unlockSwornLevel)
+        if (!Features.Bonding.IsOpen)
             return;
         VisitTavern(player);
         GiveGifts(player);

@@ -14,7 +14,7 @@ internal sealed partial class ConquestHabits : Habits
     /// <summary>Null until he has looked at the map during this visit.</summary>
     private VelkConquerSummaryInfo? summary;
 
-    private static bool IsOpen => Session.VelkPlayerInfo.Level >= Session.VelkSysInfo.unlockconquerLevel;
+    private static bool IsOpen => Features.Conquest.IsOpen;
 
     private static VelkConquerConfigInfo Map(SteadyPlayer player) =>
         Session.conquerCache.conquerConfigInfo ?? player.Ask<VelkConquerConfigInfo>(Session.VelkGetConquerConfigInfo);

@@ -1,3 +1,4 @@
+using Banners.Client;
 using Banners.Messages;
 using Banners.Server;
 using static Banners.Game.Players.PlayedGame;
@@ -42,7 +43,7 @@ internal sealed class CrossArenaHabits : Habits
 
     public override bool Fight(SteadyPlayer player)
     {
-        if (Session.VelkPlayerInfo.Level < Session.VelkSysInfo.unlockCrossPVP || foughtOn == player.Today)
+        if (!Features.CrossArena.IsOpen || foughtOn == player.Today)
             return false;
         foughtOn = player.Today;
         var state = Ask<ServerAccept, VelkInitCrossPvpInfo>(player, "initCrossPvp", new());

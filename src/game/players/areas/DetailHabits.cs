@@ -45,7 +45,7 @@ internal sealed class DetailHabits : Habits
         var team = Session.BattleFormation.wuJiangs.Select(Session.VelkGetWuJiangDetail).OfType<VelkWuJiang>().ToList();
         foreach (var general in team.OrderBy(general => general.detail.level))
             if (
-                Training.Gate.IsOpen
+                Features.Training.IsOpen
                 && general.detail.level < Player.Level
                 && Session.VelkGetYaoShuis().Exists(potion => potion.Held > 0)
             )
@@ -56,7 +56,7 @@ internal sealed class DetailHabits : Habits
         foreach (var destiny in team.SelectMany(general => VelkDestinyHelper.VelkGetDestinies(general.name, true)))
             if (destiny.CanlevelUp)
                 player.Do(() => Session.VelkRaiseDestiny(destiny.id, null));
-        if (Player.Level < Limits.unlockBookTechLevel)
+        if (!Features.Books.IsOpen)
             return;
         foreach (
             var (general, book) in team.SelectMany(general => general.bookTechs, (general, book) => (general, book))
@@ -110,7 +110,7 @@ internal sealed class DetailHabits : Habits
     }
 
     private static bool CanBePromoted(VelkWuJiang general) =>
-        GeneralSummaries.IsOpen(Limits.unlockKillLevel, Limits.unlockKillLevelId)
+        Features.Kills.IsOpen
         && general.killLevel < Limits.maxKillLevel
         && general.killNum + Session.VelkgetWuJiangKillYaoShuiItems().Sum(token => (long)token.Held * token.exp)
             >= general.NextKillDetail?.killNum;

@@ -31,7 +31,7 @@ internal sealed class EscortHabits : Habits
     // The chosen card is chosen already.
     public override IEnumerable<string> Avoided => ["ui_win_hubao/HuBao", "ui_win_hubaodetail/Kind0"];
 
-    private static bool IsOpen => Session.VelkPlayerInfo.Level >= Session.VelkSysInfo.unLockHuBaoLevel;
+    private static bool IsOpen => Features.Escort.IsOpen;
 
     /// <summary>He keeps his carts on the longest road, each with the freight of its place.</summary>
     public override void Claim(SteadyPlayer player)

@@ -30,7 +30,7 @@ internal sealed class ExploreHabits : Habits
     public override void Claim(SteadyPlayer player)
     {
         var rules = Session.VelkSysInfo;
-        if (Session.VelkPlayerInfo.Level < rules.unlockExploreLevel || Session.CurrentLevelId < rules.unlockExploreLevelId)
+        if (!Features.Explore.IsOpen)
             return;
         player.Do(() => Session.VelkLoadExploreResp(null, null));
         if (Session.VelkHasExplore)

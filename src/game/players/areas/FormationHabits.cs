@@ -58,9 +58,9 @@ internal sealed class FormationHabits : Habits
 
     public override void Claim(SteadyPlayer player)
     {
-        if (Session.VelkPlayerInfo.Level >= Session.VelkSysInfo.unlockHorseLevel)
+        if (Features.Horses.IsOpen)
             new Groom(player).Tend();
-        if (Session.VelkPlayerInfo.Level >= Session.VelkSysInfo.unlockWiseskillLevel)
+        if (Features.WiseSkills.IsOpen)
             Study(player);
     }
 

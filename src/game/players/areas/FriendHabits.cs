@@ -68,7 +68,7 @@ internal sealed class FriendHabits : Habits
 
     private static void OldChat(params string[] controls)
     {
-        if (Session.VelkPlayerInfo.Level < Session.VelkSysInfo.unlockChat)
+        if (!Features.Chat.IsOpen)
             throw new WayGone("The chat is not open yet.");
         Sight.Follow(["liaotian", .. controls]);
     }
@@ -83,7 +83,7 @@ internal sealed class FriendHabits : Habits
     /// <summary>He seeks friends until their gifts fill the day's limit, and leaves those who ask him later waiting.</summary>
     public override void Claim(SteadyPlayer player)
     {
-        if (Session.VelkPlayerInfo.Level < Session.VelkSysInfo.unlockFriendLevel || !IsDue(player))
+        if (!Features.Friends.IsOpen || !IsDue(player))
             return;
         var friends = Ask<ServerAccept, VelkInitFriendResp>(player, "CheckFriends", new()).friends;
         if (friends.Count < EnoughFriends)

@@ -14,7 +14,7 @@ internal sealed class GateHabits : Habits
 
     private int lostWith;
 
-    private static bool IsOpen => Session.VelkPlayerInfo.Level >= Session.VelkSysInfo.unlockGuoGuan;
+    private static bool IsOpen => Features.Gates.IsOpen;
 
     public override IEnumerable<Sight> Sights =>
         [

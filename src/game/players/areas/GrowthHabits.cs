@@ -19,7 +19,7 @@ internal sealed partial class GrowthHabits : Habits
     public static List<WuJiangBase> Team =>
         [.. Session.BattleFormation.wuJiangs.Select(Session.VelkGetWuJiang).OfType<WuJiangBase>()];
 
-    private static bool HasSouls => GeneralSummaries.IsOpen(Limits.unlockFightSoulLevel, Limits.unlockFightSoulLevelId);
+    private static bool HasSouls => Features.FightSouls.IsOpen;
 
     public override void Claim(SteadyPlayer player)
     {
@@ -136,7 +136,7 @@ internal sealed partial class GrowthHabits : Habits
 
     private static void Forge(SteadyPlayer player, string general)
     {
-        if (Player.Level < Limits.unlockExclusiveForgeLevel)
+        if (!Features.Forge.IsOpen)
             return;
         if (Session.VelkGetExclusiveWeaponList().Count == 0)
             player.Ask<ExclusiveForgeResp>(Session.VelkSendExclusiveForgeReq);

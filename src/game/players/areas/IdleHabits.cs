@@ -33,11 +33,11 @@ internal sealed class IdleHabits : Habits
     public override bool Fight(SteadyPlayer player)
     {
         int level = Session.VelkPlayerInfo.Level;
-        if (lastRound == player.Today || level < Session.VelkSysInfo.unLockQunXiongLevel)
+        if (lastRound == player.Today || !Features.IdleStage.IsOpen)
             return false;
         lastRound = player.Today;
         Patrol(player);
-        if (level >= Session.VelkSysInfo.unlockXianRenLevel)
+        if (Features.Immortal.IsOpen)
             Defend(player);
         return true;
     }

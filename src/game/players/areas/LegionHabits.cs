@@ -19,8 +19,7 @@ internal sealed class LegionHabits : Habits
 
     private static VelkPlayerInfo Player => Session.VelkPlayerInfo;
 
-    private static bool IsOpen =>
-        Player.Level >= Session.VelkSysInfo.unlockJTLevel && Session.CurrentLevelId >= Session.VelkSysInfo.unlockJTLevelId;
+    private static bool IsOpen => Features.Legion.IsOpen;
 
     public override IEnumerable<Sight> Sights =>
         [

@@ -18,7 +18,7 @@ internal sealed class MazeHabits : Habits
     private bool hasFinished;
     private int pillsLeft;
 
-    private static bool IsOpen => Session.VelkPlayerInfo.Level >= Session.VelkSysInfo.unlockBaGuaLevel;
+    private static bool IsOpen => Features.Maze.IsOpen;
     private static int Pills => Session.VelkGetPackageItemNum(TrigramPill) + Session.VelkGetPackageItemNum(YinYangPill);
 
     public override IEnumerable<Sight> Sights =>

@@ -126,7 +126,7 @@ internal sealed class MeleeHabits : Habits
     /// <summary>One whole bout, with the strongest whom the season allows, from the front and the back row in turn.</summary>
     public override bool Fight(SteadyPlayer player)
     {
-        if (isDone || Session.VelkPlayerInfo.Level < Session.VelkSysInfo.unlockMeleeLevel)
+        if (isDone || !Features.Melee.IsOpen)
             return false;
         var season = Ask<VelkInitMeleePvpInfo>(player, "InitMeleePvp");
         var record = season.meleePvpInfo!;

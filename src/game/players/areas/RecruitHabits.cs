@@ -37,11 +37,11 @@ internal sealed class RecruitHabits : Habits
 
     private static bool Reached(int level, int stage) => Session.VelkPlayerInfo.Level >= level && Session.CurrentLevelId >= stage;
 
-    private static bool CanSummon => Reached(Session.VelkSysInfo.zhaoxiangLevel, Session.VelkSysInfo.zhaoxiangLevelId);
+    private static bool CanSummon => Features.Summoning.IsOpen;
 
     public override void Claim(SteadyPlayer player)
     {
-        if (Reached(Session.VelkSysInfo.lookForLevel, Session.VelkSysInfo.lookForLevelId))
+        if (Features.Recruiting.IsOpen)
             Draw(player);
         if (CanSummon && mainVelkUIManager.RewardWuJiangHint())
             player.Do(() => Session.VelkRewardWuJiang(null, null));

@@ -53,7 +53,7 @@ internal sealed class RewardHabits : Habits
             && Session.VelkInitConditionGift(VelkConditionGiftType.PlayerLevel) is { isTriiger: false } pack
         )
             player.Do(() => Session.VelkActiveConditionGift(pack.giftID, null));
-        if (Player.Level < Session.VelkSysInfo.unlockJiangliLevel)
+        if (!Features.Rewards.IsOpen)
             return;
         ClaimMilestones(player);
         ClaimEvents(player);
@@ -155,7 +155,7 @@ internal sealed class RewardHabits : Habits
     {
         From(game, "Jiangli");
         if (HallTab.Find(tab)?.IsListed() != true)
-            throw new PlayFault($"The reward hall doesn't list tab {tab}.");
+            throw new WayGone($"The reward hall doesn't list tab {tab}.");
         jiangliVelkUIManager.Select(tab);
         Settle();
     }

@@ -30,7 +30,7 @@ internal sealed class SiegeHabits : Habits
     /// <summary>He sweeps or charges when he may, and marches on until most of his team has fallen.</summary>
     public override bool Fight(SteadyPlayer player)
     {
-        if (Session.VelkPlayerInfo.Level < Session.VelkSysInfo.unlockLilianLevel)
+        if (!Features.Endless.IsOpen)
             return false;
         if (Siege is { CanRestart: true, todayCount: 0 })
             player.Do(() => Session.VelkAlwaysAttackRestart(null, null));

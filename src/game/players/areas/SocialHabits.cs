@@ -30,9 +30,9 @@ internal sealed class SocialHabits : Habits
             var letter = new Letter(c.Text(gift["title"]), c.Text(gift["content"]), c.Text(gift["sender"]));
             return c.Post(letter, gift.GoodsIn("goods"));
         });
-        Sight.Follow("Mail", "alldelete");
+        Sight.Follow("Mail");
         UIController.instance.uiManager!.Object.GetBelow<UIPageTable>()[0].Check(RewardTab);
-        Settle();
+        Sight.Follow("alldelete");
     }
 
     private static void OpenLetter(PlayedGame game)

@@ -64,7 +64,7 @@ internal sealed partial class StageModeHabits : Habits
     private bool Chronicle(SteadyPlayer player)
     {
         var rules = Session.VelkSysInfo;
-        if (Level < rules.unlockLiezhuanLevel || Session.CurrentLevelId < rules.unlockLiezhuanLevelId)
+        if (!Features.Biography.IsOpen)
             return false;
         var episodes = ReserveHabits.Fighters.SelectMany(general => StoryOf(player, general.name).xiaoGuans).ToList();
         if (episodes.Sum(episode => episode.totalCount - episode.leaveCount) >= EpisodesADay)
@@ -114,7 +114,7 @@ internal sealed partial class StageModeHabits : Habits
     /// <summary>The highest camp of a chapter that he can sweep or dares to fight.</summary>
     private bool Warlord(SteadyPlayer player)
     {
-        if (Level < Session.VelkSysInfo.unLockQunXiongLevel)
+        if (!Features.Heroes.IsOpen)
             return false;
         string Key(VelkQunXiongXiaoGuanInfo camp) => $"camp {camp.daguanId}-{camp.id}";
         var camp = Session

@@ -90,7 +90,7 @@ internal sealed class StoreHabits : Habits
     private static void ShakeTree(SteadyPlayer player)
     {
         var rules = Session.VelkSysInfo;
-        if (Player.Level < rules.cashcowLevel || Session.CurrentLevelId < rules.cashcowLevelId)
+        if (!Features.MoneyTree.IsOpen)
             return;
         for (int i = 0; i < ShakesADay && CanSpare(Session.payCache.buySilver!.price); i++)
             player.Do(() => Session.VelkBuySilver(1, null, null));

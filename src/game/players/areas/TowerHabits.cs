@@ -29,7 +29,7 @@ internal sealed class TowerHabits : Habits
     /// <summary>He sweeps when he may, and otherwise climbs from the first floor until most of his team has fallen.</summary>
     public override bool Fight(SteadyPlayer player)
     {
-        if (Session.VelkPlayerInfo.Level < Session.VelkSysInfo.unlockTongTianLevel)
+        if (!Features.Tower.IsOpen)
             return false;
         if (Tower is { isStarted: true, todayCount: 0 })
             player.Do(() => Session.VelkResetTongTian(null, null));

@@ -26,7 +26,8 @@ public sealed class LegionCommandFeature : IFeature
             return new() { status = VelkApplyStatus.NoSuchArmy };
         if (!self.Leads)
             return new() { status = VelkApplyStatus.NoAuthority };
-        var applicants = Roster.ApplicationsTo(c, legion).Select(application => c.Other(application.PlayerId)!.Player);
+        var ids = Friendships.RealFirst(Roster.ApplicationsTo(c, legion).Select(application => application.PlayerId));
+        var applicants = ids.Select(id => c.Other(id)!.Player);
         return new()
         {
             records =

@@ -84,6 +84,7 @@ public sealed class GuideFeature : IFeature
                 packageItems = c.ChangedStacks(),
                 wuJiangs = c.ChangedSummaries(),
                 playerInfo = c.PlayerInfo(),
+                gifts = Goods.Sum(c.Given).ConvertAll(gift => gift.Reward),
             }
             : new();
     }

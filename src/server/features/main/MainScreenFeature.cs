@@ -78,14 +78,19 @@ public sealed class MainScreenFeature : IFeature
             levelupInfo = new()
             {
                 level = c.Player.Level,
+                levels = pending.Levels,
                 yuanbaoReward = pending.Gold,
                 yinbiReward = pending.Silver,
                 powerReward = pending.Stamina,
-                unlocks = [.. pending.Unlocks.Select(id => new VelkLevelUpUnlock { unlockId = id })],
+                unlocks = [.. pending.Unlocks.Where(IsOpen).Select(id => new VelkLevelUpUnlock { unlockId = id })],
             },
             playerInfo = c.PlayerInfo(),
             infos = c.ChangedSummaries(),
             packageItems = c.ChangedStacks(),
         };
+
+        // What a level opens may still wait for a stage.
+        bool IsOpen(string level) =>
+            c.Rules.Data["srv_unlock"].Rows.Where(row => row["level"] == level).All(row => c.IsUnlocked(row.Key));
     }
 }

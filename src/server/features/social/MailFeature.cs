@@ -50,6 +50,7 @@ public sealed class MailFeature : IFeature
         var mail = Mail.Write(letter, row.GoodsIn("goods"), c.Realm.DateOf(c.Realm.DayOf(c.Player.Created)));
         mail.id = int.Parse(row.Key);
         mail.status = c.Player.Mails.GetValueOrDefault((int)mail.id);
+        mail.isSealed = c.Player.SealedMails.Contains((int)mail.id);
         mail.condType = row.Int("vip") > 0 ? MailCond_VipLevel : MailCond_PlayerLevel;
         mail.condValue = row.Int(row.Int("vip") > 0 ? "vip" : "level");
         return mail;
@@ -85,10 +86,15 @@ public sealed class MailFeature : IFeature
     }
 
     /// <summary>One that holds nothing is done with; merely read, it would keep the red dot burning.</summary>
-    private static VelkPlayerMailDetail Read(Call c, VelkMailReq request) =>
-        Find(c, request) is { } mail
-            ? Raise(c, mail, mail.attachements.Count > 0 ? Status_Read : Status_Rewarded)
-            : Gone(request, Status_Rewarded);
+    private static VelkPlayerMailDetail Read(Call c, VelkMailReq request)
+    {
+        if (Find(c, request) is not { } mail)
+            return Gone(request, Status_Rewarded);
+        if (mail.isSealed)
+            c.Player.SealedMails.Remove((int)mail.id);
+        mail.isSealed = false;
+        return Raise(c, mail, mail.attachements.Count > 0 ? Status_Read : Status_Rewarded);
+    }
 
     private static VelkMailResult Claim(Call c, VelkMailReq request)
     {
@@ -97,6 +103,11 @@ public sealed class MailFeature : IFeature
         if (mail.status >= Status_Rewarded)
             return new() { status = Fail, mail = mail };
         c.Give(mail.attachements.Select(part => new Goods(part.ItemId, part.ItemNum)));
+        if (!mail.isPersonal && mail.status == Status_New)
+        {
+            mail.isSealed = true;
+            c.Player.SealedMails.Add((int)mail.id);
+        }
         return new() { status = Success, mail = Raise(c, mail, Status_Rewarded) };
     }
 

@@ -41,11 +41,15 @@ public sealed class Mailbox : Extensible
         return box;
     }
 
-    /// <summary>In a full box it takes the place of one that has been claimed, else of the oldest.</summary>
+    /// <summary>
+    /// In a full box it takes the place of one that has been claimed, else of the oldest. Those whose goods are put aside stay
+    /// until these come back, and take no room.
+    /// </summary>
     internal void Add(VelkPlayerMailDetail mail, Letter letter, int today)
     {
-        if (Mails.Count >= MostMails)
-            Mails.Remove(Mails.Find(kept => kept.Mail.status == VelkPlayerMailDetail.Status_Rewarded) ?? Mails[0]);
+        var whole = Mails.FindAll(kept => kept.Shelved.Count == 0);
+        if (whole.Count >= MostMails)
+            Mails.Remove(whole.Find(kept => kept.Mail.status == VelkPlayerMailDetail.Status_Rewarded) ?? whole[0]);
         mail.id = ++LastId;
         Mails.Add(
             new()

@@ -12,4 +12,8 @@ public sealed partial class PlayerState
     /// <summary>Number of the last news that ran through his marquee.</summary>
     [ProtoMember(1200)]
     public long NewsHeard;
+
+    /// <summary>Mails to everybody whose goods he has taken without reading them.</summary>
+    [ProtoMember(1201)]
+    public HashSet<int> SealedMails = [];
 }

@@ -56,7 +56,7 @@ public sealed class PayPages(Realm realm)
         bool Agrees(string key, string value) => !request.Query.TryGetValue(key, out var given) || given == value;
         if (!Agrees("playerId", number.PlayerId) || !Agrees("productId", product.Item))
             return null;
-        string about = Describe(c, product);
+        string about = Describe(c, product, shop.Products.Contains(product.Id));
         if (!HttpMethods.IsPost(request.Method))
             return $"{about}<form method=\"post\"><button>{Words("take")}</button></form>";
         TopUpFeature.Pay(c.Other(number.PlayerId)!, $"{number}");
@@ -66,12 +66,13 @@ public sealed class PayPages(Realm realm)
     private static bool IsSame(string kept, string given) =>
         CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(kept), Encoding.UTF8.GetBytes(given));
 
-    private string Describe(Call c, Product product)
+    private string Describe(Call c, Product product, bool hadBefore)
     {
         var item = c.Rules.Data["item"][product.Item];
-        string name = WebUtility.HtmlEncode(c.Text(item["name"])),
-            contents = WebUtility.HtmlEncode(c.Text(item["desc1"]).Replace("{0}", $"{product.Gold}"));
-        return $"<h1>{name}</h1><p>{contents}</p><strong>{Words("free")}</strong>";
+        string Line(string column, int gold) => gold == 0 ? "" : c.Text(item[column]).Replace("{0}", $"{gold}");
+        string contents = Line("desc1", product.Gold) + Line(hadBefore ? "desc4" : "desc2", product.Bonus(hadBefore));
+        return $"<h1>{WebUtility.HtmlEncode(c.Text(item["name"]))}</h1><p>{WebUtility.HtmlEncode(contents)}</p>"
+            + $"<strong>{Words("free")}</strong>";
     }
 
     private string Page(string content) =>

@@ -15,6 +15,10 @@ public sealed record Product(Table.Row Row)
     /// <summary>VIP points that it adds.</summary>
     public int Points => Row.Int("price");
     public int Gold => Row.Int("gold");
+
+    /// <summary>The gold on top: the first time it is doubled.</summary>
+    public int Bonus(bool hadBefore) => Row.Int(hadBefore ? "more" : "first");
+
     public List<Goods> Daily => Row.GoodsIn("daily");
     public List<Goods> Gift => Row.GoodsIn("gift");
 
@@ -57,8 +61,8 @@ public sealed record Product(Table.Row Row)
             giftType = Kind,
             price = Points,
             count = Gold,
-            addCount = Row.Int("more"),
-            firstAddCount = Row.Int("first"),
+            addCount = Bonus(hadBefore: true),
+            firstAddCount = Bonus(hadBefore: false),
             isFirstPay = Kind == ProductKind.Gold && !WasDelivered(c),
             isRecommend = Kind != ProductKind.Gold,
             isCanBuy = IsOnSale(c),

@@ -149,7 +149,7 @@ public sealed class TopUpFeature : IFeature
         var shop = c.Player.Shop;
         bool isFirst = shop.Products.Add(product.Id);
         Cap.Add(ref shop.Deliveries, 1);
-        c.Give(Purse.Gold, product.Gold + product.Row.Int(isFirst ? "first" : "more"));
+        c.Give(Purse.Gold, product.Gold + product.Bonus(hadBefore: !isFirst));
         c.Give(Purse.VipPoints, product.Points);
         c.Did(Deed.TopUp, product.Points);
         if (product.Kind == ProductKind.MonthCard)

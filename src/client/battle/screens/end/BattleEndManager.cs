@@ -197,7 +197,7 @@ public abstract class BattleEndManager : UIManager
 
     public void OnLevelupVelkClick(SceneObject sender) => ChangeToWuJiangDetail(detail => detail.ClickLevelup());
 
-    public void OnStarupVelkClick(SceneObject sender) => ChangeToWuJiangDetail(null);
+    public void OnStarupVelkClick(SceneObject sender) => ChangeToWuJiangDetail(detail => detail.VelkStarup());
 
     public void OnWeaponupVelkClick(SceneObject sender) => ChangeToWuJiangDetail(detail => detail.VelkWeaponup());
 
@@ -207,8 +207,10 @@ public abstract class BattleEndManager : UIManager
 
     public void OnfightsoulVelkClick(SceneObject sender) => ChangeToWuJiangDetail(detail => detail.VelkClickFightSoul());
 
+    /// <summary>The way back leads to the mode in which he has lost, but not under a guide: that goes on from the city.</summary>
     private void ChangeToWuJiangDetail(Action<wujiangdetailVelkUIManager>? openPage) =>
-        VelkChangeWindow(
+        UIController.instance.ChangeAbove(
+            VelkNewGuideController.instance.IsHinting ? null : IntoBattle.Origin,
             Object,
             "ui_win_wujiangdetail",
             true,

@@ -121,7 +121,7 @@ public sealed class VelkBattleEndPVEWujiangProp : VelkListItemBase<VelkBattleEnd
     public static bool HasEarnedKillRank(int kills, int rank)
     {
         var rules = Session.VelkSysInfo;
-        bool open = Session.Reached(rules.unlockKillLevel, rules.unlockKillLevelId);
+        bool open = Features.Kills.IsOpen;
         return open && rank < rules.maxKillLevel && kills >= WuJiangKillTbl.getNeedCount(rank + 1);
     }
 }

@@ -70,14 +70,13 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
 
     private void VelkBindUpgrade()
     {
-        var rules = Session.VelkSysInfo;
         List<SceneObject> shown = [];
-        VelkBindObject(shown, goLevelUp, rules.levelupLevel, rules.levelupLevelId, VelkLevelUpValue);
-        VelkBindObject(shown, goEquipUp, rules.equipupLevel, rules.equipupLevelId, VelkEquipUpValue);
-        VelkBindObject(shown, goWeaponUp, rules.weaponupLevel, rules.weaponupLevelId, VelkWeaponUpValue);
-        VelkBindObject(shown, goStarUp, rules.starupLevel, rules.starupLevelId, VelkStarUpValue);
-        VelkBindObject(shown, goSkillUp, rules.skillupLevel, rules.skillupLevelId, VelkSkillUpValue);
-        VelkBindObject(shown, goFightSoul, rules.unlockFightSoulLevel, rules.unlockFightSoulLevelId, VelkFightSoulValue);
+        VelkBindObject(shown, goLevelUp, Features.Training, VelkLevelUpValue);
+        VelkBindObject(shown, goEquipUp, Features.Gear, VelkEquipUpValue);
+        VelkBindObject(shown, goWeaponUp, Features.GearBreak, VelkWeaponUpValue);
+        VelkBindObject(shown, goStarUp, Features.StarUp, VelkStarUpValue);
+        VelkBindObject(shown, goSkillUp, Features.Skills, VelkSkillUpValue);
+        VelkBindObject(shown, goFightSoul, Features.FightSouls, VelkFightSoulValue);
         foreach (var (index, tile) in shown.Index())
             tile.LocalPosition = PlaceOf(index, shown.Count);
         Field<SceneObject>("advice").ActiveSelf = shown.Count > 0;
@@ -97,9 +96,9 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
         static float BarOf(SceneObject tile) => tile.GetBelow<Slider>()[0].Value;
     }
 
-    private static void VelkBindObject(List<SceneObject> shown, SceneObject tile, int level, int stage, Func<float> ratio)
+    private static void VelkBindObject(List<SceneObject> shown, SceneObject tile, FeatureGate way, Func<float> ratio)
     {
-        tile.ActiveSelf = Session.Reached(level, stage);
+        tile.ActiveSelf = way.IsOpen;
         if (!tile.ActiveSelf)
             return;
         shown.Add(tile);

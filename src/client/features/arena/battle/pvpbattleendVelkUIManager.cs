@@ -129,7 +129,7 @@ public sealed class pvpbattleendVelkUIManager : ArenaEndWindow
                     onFinished();
                     if (resp.battleEnd?.resp?.isWin == true)
                         ShowStanding(placeBefore);
-                    if (resp.rankMail != null && Player.Level >= Session.VelkSysInfo.otherLevel)
+                    if (resp.rankMail != null && Features.Bag.IsOpen)
                         Start(ShowNewBest(resp));
                 }
             );

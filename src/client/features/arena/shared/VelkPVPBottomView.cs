@@ -25,8 +25,6 @@ public sealed class VelkPVPBottomView : CachedBehaviour
         melee = null!;
     private UI3DFX? fx;
 
-    private static VelkSysInfo Rules => Session.VelkSysInfo;
-
     public static void VelkShow(SceneObject parent, EPVPType type, Action<SceneObject>? onFinished = null) =>
         SubView.Reopen<VelkPVPBottomView>(
             parent,
@@ -61,7 +59,7 @@ public sealed class VelkPVPBottomView : CachedBehaviour
 
     public void DoEnable(EPVPType type) =>
         bottomList.ForeachEnable(
-            static tab => WhyLocked(tab) == null,
+            static tab => GateOf(tab).IsOpen,
             () =>
             {
                 VelkShowSelect(type);
@@ -71,23 +69,15 @@ public sealed class VelkPVPBottomView : CachedBehaviour
             withoutAni: true
         );
 
-    /// <summary>Null for a tab that is open.</summary>
-    private static string? WhyLocked(string tab)
-    {
-        int level = Player.Level;
-        return tab switch
+    private static FeatureGate GateOf(string tab) =>
+        tab switch
         {
-            "PVP" when level < Rules.unlockPvpLadderLevel => Local("leitaiUnlock", Rules.unlockPvpLadderLevel),
-            "PVP" when Session.CurrentLevelId < Rules.unlockPvpLadderLevelId => Local(
-                "leitaiUnlockLevelId",
-                VelkCheckStatusHelper.VelkLevelTitle(Rules.unlockPvpLadderLevelId)
-            ),
-            "WangZhe" when level < Rules.unlockWangZheLevel => Local("wangzheClick", Rules.unlockWangZheLevel),
-            "HuangCheng" when level < Rules.unlockCrossPVP => Local("wangzheClick", Rules.unlockCrossPVP),
-            "Melee" when level < Rules.unlockMeleeLevel => Local("meleeClick", Rules.unlockMeleeLevel),
-            _ => null,
+            "PVP" => Features.Ladder,
+            "WangZhe" => Features.King,
+            "HuangCheng" => Features.CrossArena,
+            "Melee" => Features.Melee,
+            _ => default,
         };
-    }
 
     private void VelkShowSelect(EPVPType type)
     {
@@ -122,9 +112,13 @@ public sealed class VelkPVPBottomView : CachedBehaviour
     {
         if (UIController.instance.uiManager is not { } screen || screen.Object.Name == window)
             return;
-        if (WhyLocked(tab.Name) is { } reason)
-            Hint(reason);
-        else
-            screen.VelkChangeWindow(screen.Object, window, before3D, null);
+        if (GateOf(tab.Name).Admits())
+            UIController.instance.ChangeAbove(
+                UIController.instance.Windows.LastOrDefault(),
+                screen.Object,
+                window,
+                before3D,
+                null
+            );
     }
 }

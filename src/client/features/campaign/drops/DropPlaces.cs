@@ -134,18 +134,27 @@ public static class DropPlaces
         };
     }
 
+    /// <summary>Why the player can't go there yet: the feature is closed to him, or only the stage.</summary>
+    public static string WhyLocked(VelkDropTableItem place) =>
+        FeatureOf(place) is { IsOpen: false } feature ? feature.Demand : Local("guideStatus_1");
+
     /// <summary>Stores are the only places whose rule the client tests itself.</summary>
-    public static bool MayShop(VelkDropTableItem store)
-    {
-        var rules = Session.VelkSysInfo;
-        int level = Player.Level;
-        return store.type switch
+    public static bool MayShop(VelkDropTableItem store) => FeatureOf(store).IsOpen;
+
+    private static FeatureGate FeatureOf(VelkDropTableItem place) =>
+        place.type switch
         {
-            JJCExchange => level >= rules.unlockPvpLadderLevel && Session.CurrentLevelId >= rules.unlockPvpLadderLevelId,
-            ConquestExchange => level >= rules.unlockconquerLevel,
-            _ => level >= rules.unlockLilianLevel,
+            LIEZHUAN => Features.Biography,
+            PVP or JJCExchange => Features.Ladder,
+            AlwaysAttack or GCBZExchange => Features.Endless,
+            HengSao => Features.SweepThrough,
+            QunXiong => Features.Heroes,
+            HuntHorse => Features.Horses,
+            huntSoul => Features.FightSouls,
+            YYBG => Features.Maze,
+            ConquestCity or ConquestPatrol or ConquestExchange => Features.Conquest,
+            _ => Features.Campaign,
         };
-    }
 
     /// <summary>Leads there from the window in front.</summary>
     /// <param name="refresh">Redraws that window when the player is back.</param>

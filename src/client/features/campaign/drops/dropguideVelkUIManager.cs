@@ -126,12 +126,12 @@ public sealed class dropguideVelkUIManager : UIManager
             if (DropPlaces.MayShop(source.dropSource!))
                 GoTo(source);
             else
-                Hint(Local("guideStatus_1"));
+                Hint(DropPlaces.WhyLocked(source.dropSource!));
             return;
         }
         current = source;
         if (source != null && DropPlaces.IsLocked(source))
-            Hint(Local("guideStatus_1"));
+            Hint(DropPlaces.WhyLocked(source.dropSource!));
         VelkReposition(source);
         if (detailWindow.ActiveSelf)
             ShowDetail(source!);

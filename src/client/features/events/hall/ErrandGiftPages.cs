@@ -37,7 +37,7 @@ public sealed class lookforgiftVelkUIManager : ErrandGiftPage<lookforgiftVelkUIM
 
     public void OnLookForBtnVelkClick(SceneObject sender)
     {
-        if (BaseVelkUIManager.Allows(Rules.lookForLevel, "lookForClick", Rules.lookForLevelId, "lookForClickLevelId"))
+        if (Features.Recruiting.Admits())
             GoTo(lookforVelkUIManager.With(ChangeToLookForGift));
     }
 
@@ -75,14 +75,7 @@ public sealed class huntsoulgiftVelkUIManager : ErrandGiftPage<huntsoulgiftVelkU
 
     public void OnHuntSoulBtnVelkClick(SceneObject sender)
     {
-        if (
-            BaseVelkUIManager.Allows(
-                Rules.unlockFightSoulLevel,
-                "huntSoulClick",
-                Rules.unlockFightSoulLevelId,
-                "huntSoulClickLevelId"
-            )
-        )
+        if (Features.FightSouls.Admits())
             GoTo(huntsoulVelkUIManager.With(VelkChangeToHuntSoulGift));
     }
 

@@ -36,11 +36,11 @@ public sealed class huodongVelkUIManager : UIManager
         var session = Session;
         bool isOldEnough = session.VelkPlayerInfo.Level >= session.VelkSysInfo.mainHuoDongLevel;
         monthcardBtn.ActiveSelf = isOldEnough && session.VelkShowMonthCardGift;
-        logingiftBtn.ActiveSelf = isOldEnough;
+        logingiftBtn.ActiveSelf = isOldEnough && session.HasLoginGiftsLeft;
         // The herald does not ask for money.
         paygiftBtn.ActiveSelf = false;
-        desLabel.Text = Local("huodong_des2", session.VelkSysInfo.unlockSwornLevel);
-        outlook.ActiveSelf = !session.Reached(session.VelkSysInfo.unlockSwornLevel, session.VelkSysInfo.unlockSwornLevelId);
+        desLabel.Text = Local("huodong_des2", Features.Bonding.Level);
+        outlook.ActiveSelf = !Features.Bonding.IsOpen;
     }
 
     public void OnCloseBtnVelkClick(SceneObject sender) => Leave(main => main.VelkdoInit());

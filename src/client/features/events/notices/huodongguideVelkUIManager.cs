@@ -58,9 +58,13 @@ public sealed class huodongguideVelkUIManager : UIManager
     private static int StatusOf(int id) =>
         id switch
         {
+            VelkHuoDongGuideType.PVP when !Features.Ladder.IsOpen => VelkHuoDongGuideStatus.Locked,
             VelkHuoDongGuideType.caishen when !Session.VelkShowCaiShen => VelkHuoDongGuideStatus.End,
             VelkHuoDongGuideType.goal when !Session.VelkShowGoalTask => VelkHuoDongGuideStatus.End,
-            VelkHuoDongGuideType.PVP when !TaskGoToHelper.VelkCheckLevelGuanQiaId("leitai") => VelkHuoDongGuideStatus.Locked,
+            VelkHuoDongGuideType.login when !Session.HasLoginGiftsLeft => VelkHuoDongGuideStatus.Taken,
+            VelkHuoDongGuideType.levelup when !Session.HasLevelGiftsLeft => VelkHuoDongGuideStatus.Taken,
+            VelkHuoDongGuideType.fight when !Session.VelkShowFightReward => VelkHuoDongGuideStatus.Taken,
+            VelkHuoDongGuideType.Sign when !Session.VelkHasLoginReward => VelkHuoDongGuideStatus.Taken,
             _ => VelkHuoDongGuideStatus.CanGo,
         };
 
@@ -69,7 +73,7 @@ public sealed class huodongguideVelkUIManager : UIManager
         if (row.status == VelkHuoDongGuideStatus.CanGo)
             VelkReturnBack(Object, () => WithCurrent<mainVelkUIManager>(main => Go(main, row.id)));
         else
-            Hint(Local(row.Caption));
+            Hint(row is { id: VelkHuoDongGuideType.PVP } ? Features.Ladder.Demand : Local(row.Caption));
     }
 
     private static void Go(mainVelkUIManager main, int id)
@@ -140,7 +144,8 @@ public static class VelkHuoDongGuideStatus
 {
     public const int CanGo = 1,
         Locked = 2,
-        End = 3;
+        End = 3,
+        Taken = 4;
 }
 
 public sealed record VelkHuoDongGuideItem(int id, int status)
@@ -151,6 +156,7 @@ public sealed record VelkHuoDongGuideItem(int id, int status)
         {
             VelkHuoDongGuideStatus.CanGo => "dropguide_go",
             VelkHuoDongGuideStatus.Locked => "explorelocked",
+            VelkHuoDongGuideStatus.Taken => "gift_RECEIVED",
             _ => "caishen_end",
         };
 }

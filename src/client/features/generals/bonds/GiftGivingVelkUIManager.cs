@@ -148,13 +148,17 @@ public sealed class GiftGivingVelkUIManager : UIManager
             return;
         useCount = count;
         int worth = GiftTable.Number(currentItem.giftId, "addNum") * count;
+        int taste = GiftItemProp.TasteOf(currentItem);
+        float rate = taste >= 0 && taste < initResp.rates.Count ? initResp.rates[taste] : 1;
+        int room = Favour.isSworn ? int.MaxValue : Favour.maxDegree - Favour.curDegree;
         number.Text = $"{count}";
         added.Text = $"{worth}";
         received.Text = currentItem.status switch
         {
             PerferConst.GIFT_UNKNOWN => $"{worth}x[e52c2c]???[-]",
+            _ when worth * rate > room => $"{room}",
             PerferConst.GIFT_COMMON => $"{worth}",
-            _ => $"{worth}x{initResp.rates[GiftItemProp.TasteOf(currentItem)] * 100}%",
+            _ => $"{worth}x{rate * 100}%",
         };
     }
 
@@ -212,20 +216,13 @@ public sealed class GiftGivingVelkUIManager : UIManager
     {
         currentWuj = reply.detail ?? currentWuj;
         stack.CopyFrom(reply.giftItem);
-        int worth = GiftTable.Number(stack.giftId, "addNum") * reply.useCount;
-        int gained = stack.status switch
-        {
-            PerferConst.GIFT_UNKNOWN => 0,
-            PerferConst.GIFT_COMMON => worth,
-            _ => (int)(worth * initResp.rates[GiftItemProp.TasteOf(stack)]),
-        };
         if (stack.count <= 0)
         {
             initResp.gifts.Remove(stack);
             currentItem = null;
         }
         LoadValue();
-        UpdateResultPanel(stack, gained);
+        UpdateResultPanel(stack, reply.gained);
     }
 
     private void UpdateResultPanel(GiftItem stack, int gained)

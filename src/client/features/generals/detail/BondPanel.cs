@@ -32,7 +32,7 @@ public sealed class BondPanel : HallPanel
     protected override void VelkLoadValue()
     {
         var favour = wuJiang.favorInfo;
-        bool isOpen = Session.Reached(Limits.unlockSwornLevel, Limits.unlockSwornLevelId);
+        bool isOpen = Features.Bonding.IsOpen;
         Favorability_Btn.ActiveSelf = isOpen && !favour.isSworn;
         Sworn_Btn.ActiveSelf = isOpen && favour.isSworn;
         Sworn.Name = favour.sex == 0 ? "ui_jc_jiuguan" : "ui_jc_fudi";

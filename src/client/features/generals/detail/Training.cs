@@ -14,8 +14,6 @@ public static class Training
     /// <summary>Up to here a new player's generals may run ahead of him, one potion at a time.</summary>
     private const int HeadStart = 9;
 
-    public static FeatureGate Gate => new(Session.VelkSysInfo.levelupLevel, Session.VelkSysInfo.levelupLevelId, "levelupUnlock");
-
     public static bool HasPotion => Session.VelkGetYaoShuis().Exists(static potion => potion.Held > 0);
 
     extension(VelkYaoShuiItem dose)

@@ -28,15 +28,15 @@ public sealed partial class wujiangdetailVelkUIManager
 
     public void VelkLoadBtns()
     {
-        VelkLoadBtn(levelupBtn, Training.Gate.IsOpen);
-        VelkLoadBtn(starupBtn, StarGate.IsOpen);
-        VelkLoadBtn(breakupBtn, GearGate.IsOpen);
-        VelkLoadBtn(skillBtn, SkillGate.IsOpen);
-        VelkLoadBtn(fightSoulBtn, SoulGate.IsOpen);
-        VelkLoadBtn(horseBtn, HorseGate.IsOpen);
-        VelkLoadBtn(bookBtn, BookGate.IsOpen);
-        VelkLoadBtn(exclusiveForgeBtn, ForgeGate.IsOpen);
-        VelkLoadBtn(inheritBtn, InheritGate.IsOpen);
+        VelkLoadBtn(levelupBtn, Features.Training.IsOpen);
+        VelkLoadBtn(starupBtn, Features.StarUp.IsOpen);
+        VelkLoadBtn(breakupBtn, Features.Gear.IsOpen);
+        VelkLoadBtn(skillBtn, Features.Skills.IsOpen);
+        VelkLoadBtn(fightSoulBtn, Features.FightSouls.IsOpen);
+        VelkLoadBtn(horseBtn, Features.Horses.IsOpen);
+        VelkLoadBtn(bookBtn, Features.Books.IsOpen);
+        VelkLoadBtn(exclusiveForgeBtn, Features.Forge.IsOpen);
+        VelkLoadBtn(inheritBtn, Features.Inheritance.IsOpen);
     }
 
     /// <summary>A grey entry still takes the click, and tells when it opens.</summary>
@@ -52,15 +52,15 @@ public sealed partial class wujiangdetailVelkUIManager
 
     private void LockTabs()
     {
-        pageTable.ShowTips(StarTab, StarGate.IsOpen, OnStarupVelkClickBack);
-        pageTable.ShowTips(KillTab, KillGate.IsOpen, OnStarupVelkClickBack);
+        pageTable.ShowTips(StarTab, Features.StarUp.IsOpen, OnStarupVelkClickBack);
+        pageTable.ShowTips(KillTab, Features.Kills.IsOpen, OnStarupVelkClickBack);
         foreach (var tab in pageTable.Pages)
             tab.Object.Find("padlock")?.ActiveSelf = !tab.canCheck;
     }
 
     public void OnStarupVelkClickBack(int index)
     {
-        if (!(index == KillTab ? KillGate : StarGate).Admits())
+        if (!(index == KillTab ? Features.Kills : Features.StarUp).Admits())
             return;
         // It has opened while the player was here.
         LockTabs();
@@ -89,7 +89,7 @@ public sealed partial class wujiangdetailVelkUIManager
 
     public void ClickLevelup()
     {
-        if (!Training.Gate.Admits())
+        if (!Features.Training.Admits())
             return;
         bool opens = !potions.Object.ActiveSelf;
         VelkHideObj();
@@ -111,7 +111,7 @@ public sealed partial class wujiangdetailVelkUIManager
 
     public void VelkStarup()
     {
-        if (!StarGate.Admits())
+        if (!Features.StarUp.Admits())
             return;
         VelkHideObj();
         starUpWindows.ActiveSelf = true;
@@ -133,7 +133,7 @@ public sealed partial class wujiangdetailVelkUIManager
 
     public void VelkWeaponup()
     {
-        if (!GearGate.Admits())
+        if (!Features.Gear.Admits())
             return;
         VelkHideObj();
         WeaponUpgradeVelkUIManager.Show(windows, General, Weapon, VelkPropUpdate, figure.VelkAfterWeaponUp, wuJiangList.playFx);
@@ -147,7 +147,7 @@ public sealed partial class wujiangdetailVelkUIManager
 
     public void VelkSkillup()
     {
-        if (!SkillGate.Admits())
+        if (!Features.Skills.Admits())
             return;
         VelkHideObj();
         SkillUpgradeVelkUIManager.Show(windows, General, VelkSkillType.Skill_Active, VelkPropUpdate);
@@ -157,7 +157,7 @@ public sealed partial class wujiangdetailVelkUIManager
 
     public void OnFightSoulVelkClick(SceneObject sender)
     {
-        if (!SoulGate.Admits())
+        if (!Features.FightSouls.Admits())
             return;
         VelkHideObj();
         fightsoulVelkUIManager.Show(windows, General, VelkPropUpdate);
@@ -165,7 +165,7 @@ public sealed partial class wujiangdetailVelkUIManager
 
     public void OnBookBtnVelkClick(SceneObject sender)
     {
-        if (!BookGate.Admits() || General.bookTechs.Count == 0)
+        if (!Features.Books.Admits() || General.bookTechs.Count == 0)
             return;
         VelkHideObj();
         books.Open();
@@ -175,7 +175,7 @@ public sealed partial class wujiangdetailVelkUIManager
 
     public void HorseClick()
     {
-        if (HorseGate.Admits())
+        if (Features.Horses.Admits())
             horse.WithStable(() =>
             {
                 VelkHideObj();
@@ -197,7 +197,7 @@ public sealed partial class wujiangdetailVelkUIManager
 
     public void OnExclusiveForgeBtnVelkClick(SceneObject sender)
     {
-        if (ForgeGate.Admits())
+        if (Features.Forge.Admits())
             Session.VelkSendExclusiveForgeReq(_ =>
                 VelkShowWindowWithOthersHide(Object, ExclusiveForgeVelkUIManager.With(General.name), true, null)
             );
@@ -205,7 +205,7 @@ public sealed partial class wujiangdetailVelkUIManager
 
     public void OnWujiangInhertBtnVelkClick(SceneObject sender)
     {
-        if (!InheritGate.Admits())
+        if (!Features.Inheritance.Admits())
             return;
         if (Player.VipLevel < Limits.unlockWujiangInhertVIPLv)
             Hint(Local("wujiangInhertUnlockVipLV", Limits.unlockWujiangInhertVIPLv));

@@ -11,7 +11,6 @@ namespace Banners.Client;
 public sealed partial class wujiangdetailVelkUIManager : UIManager
 {
     private const int HeadsInView = 7;
-    private const string CampaignMap = "ui_win_pve";
 
     public VelkWuJiangInitResp initResp = new();
     public int checkIndex;
@@ -75,9 +74,6 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
         kills.onPromoted = promotion.Show;
     }
 
-    /// <summary>A fight of the campaign closes with the map as this window opens. Whoever came from there goes back to it.</summary>
-    private bool leavesCampaign;
-
     public override void VelkDoActive()
     {
         if (BattleCamera.instance.IsAlive())
@@ -90,7 +86,6 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         hideSubmit = GenSDKHelper.instance.IsPlatformSubmit;
-        leavesCampaign = UIController.instance.Windows.Exists(static left => left.windowName == CampaignMap);
         Session.VelkLoadInitWuJiangDetail(pars.FirstOrDefault() as string, LoadAssets, null);
 
         void LoadAssets(VelkWuJiangInitResp opening)
@@ -244,14 +239,7 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
         VelkLoadHint();
     }
 
-    public void OnCloseBtnVelkClick(SceneObject sender)
-    {
-        bool isOverCity = UIController.instance.Windows.Count == 1;
-        if (leavesCampaign && isOverCity && !VelkNewGuideController.instance.IsHinting)
-            VelkChangeWindow(Object, CampaignMap, false, null);
-        else
-            VelkReturnBack(sender, null);
-    }
+    public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
 
     private void PlayArrows()
     {

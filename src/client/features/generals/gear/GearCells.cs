@@ -104,7 +104,7 @@ public abstract class GearPanel<T> : WuJiangDetailUIBase<T>
     protected GearPiece Piece => new(wuJiang, equipType);
     private int VelkCheckAllNextMoney => GearPiece.All(wuJiang).Min(static piece => piece.VelkCurEquip.nextLevelMoney);
     private int VelkCheckAllEquipLevel => GearPiece.All(wuJiang).Min(static piece => piece.Now.level);
-    protected bool canAllEquipUp => GearPiece.LevelGate.IsOpen && VelkCheckAllEquipLevel < wuJiang.detail.level;
+    protected bool canAllEquipUp => Features.Gear.IsOpen && VelkCheckAllEquipLevel < wuJiang.detail.level;
 
     protected override void Wake()
     {
@@ -141,18 +141,17 @@ public abstract class GearPanel<T> : WuJiangDetailUIBase<T>
 
     protected void WritePrices(Label ofLevel)
     {
-        ofLevel.Text = $"{Piece.VelkCurEquip.nextLevelMoney}";
-        piecePrice.Text = $"{GearPiece.PriceOfMost(Piece)}";
-        allPrice.Text = $"{GearPiece.PriceOfMost(GearPiece.All(wuJiang))}";
+        var all = GearPiece.All(wuJiang);
+        ofLevel.ShowPrice(Piece.VelknotMaxLevel, Piece.VelkCurEquip.nextLevelMoney);
+        piecePrice.ShowPrice(Piece.VelknotMaxLevel, GearPiece.PriceOfMost(Piece));
+        allPrice.ShowPrice(all.Any(static piece => piece.VelknotMaxLevel), GearPiece.PriceOfMost(all));
     }
 
     /// <summary>Tells what keeps all three from their next level.</summary>
     protected bool CheckAllEquipUp()
     {
         string refusal = VelkCheckAllEquipLevel >= GrowthDesk.Limits.maxEquipLevel ? "equipupallmaxlevel" : "equipupmaxlevel";
-        return GearPiece.LevelGate.Admits()
-            && GrowthDesk.Demand(canAllEquipUp, refusal)
-            && TopBar.CheckSilver(VelkCheckAllNextMoney);
+        return Features.Gear.Admits() && GrowthDesk.Demand(canAllEquipUp, refusal) && TopBar.CheckSilver(VelkCheckAllNextMoney);
     }
 
     protected void WriteBefore(Func<int, string> text) => Write(0, text);

@@ -9,9 +9,6 @@ public readonly record struct GearPiece(VelkWuJiang General, int Type)
 {
     public const int Weapon = (int)VelkEquipType.Equip_Weapon;
 
-    public static FeatureGate LevelGate => new(Limits.equipupLevel, Limits.equipupLevelId, "equipupUnlock");
-    public static FeatureGate BreakGate => new(Limits.weaponupLevel, Limits.weaponupLevelId, "weaponupUnlock");
-
     public VelkEquipment VelkCurEquip => Of(General.weapon, General.cloth, General.accessory);
     public VelkEquipAttrDetail Now => VelkCurEquip.detail;
     public VelkEquipAttrDetail NextAttr => Of(General.nextLevelWeapon, General.nextLevelCloth, General.nextLevelAccessory);
@@ -29,12 +26,12 @@ public readonly record struct GearPiece(VelkWuJiang General, int Type)
 
     public bool VelkmatEnough => VelkCurMat.All(static material => material.IsMet);
     public bool VelknotMaxLevelBreak => Now.breakLevel < Limits.maxEquipStar;
-    private bool VelknotMaxLevel => Now.level < General.detail.level;
+    public bool VelknotMaxLevel => Now.level < General.detail.level;
     private bool VelkunlockCurrentLevelBreak => General.detail.level >= VelknextBreakupLevel;
     private bool VelkbreakLevelNotTooHighBreak => General.CurBreakLevel >= Now.breakLevel;
 
     /// <summary>Silver is asked about only at the click.</summary>
-    public bool VelkcanEquipUp => LevelGate.IsOpen && VelknotMaxLevel;
+    public bool VelkcanEquipUp => Features.Gear.IsOpen && VelknotMaxLevel;
     public bool VelkcanUpgrade =>
         GrowthRules.CanBreakupEquip(General, VelkCurEquip, VelkCurMat[0], VelkCurMat[1], VelknextBreakupLevel);
 
@@ -82,13 +79,13 @@ public readonly record struct GearPiece(VelkWuJiang General, int Type)
         );
 
     public bool VelkCheckEquipUp() =>
-        LevelGate.Admits()
+        Features.Gear.Admits()
         && Demand(VelknotMaxLevel, Now.level >= Limits.maxEquipLevel ? "equipLevelupStatus_6" : "equipupmaxlevel")
         && TopBar.CheckSilver(VelkCurEquip.nextLevelMoney);
 
     /// <param name="countMaterials">Otherwise that is left to the server.</param>
     public bool VelkCheckUpgrade(bool countMaterials) =>
-        BreakGate.Admits()
+        Features.GearBreak.Admits()
         && Demand(VelknotMaxLevelBreak, "breakupmaxlevel")
         && Demand(VelkunlockCurrentLevelBreak, "unlockBreakupLevel", VelknextBreakupLevel)
         && Demand(!countMaterials || VelkmatEnough, "breakupmatnotenough")

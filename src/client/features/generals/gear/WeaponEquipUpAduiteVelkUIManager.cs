@@ -67,7 +67,7 @@ public sealed class WeaponEquipUpAduiteVelkUIManager : VelkWuJiangDetailAuditUIB
         }
         title.Text = piece.Title;
         level.Text = $"LV{piece.Now.level}";
-        silver.Text = $"{piece.VelkCurEquip.nextLevelMoney}";
+        silver.ShowPrice(piece.VelknotMaxLevel, piece.VelkCurEquip.nextLevelMoney);
         breakWindow.ActiveSelf = piece.VelknotMaxLevelBreak;
         if (piece.VelknotMaxLevelBreak)
         {

@@ -38,7 +38,7 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
     private bool VelkAllMatEnough => Pieces.Any(static piece => piece.VelkmatEnough);
 
     public bool VelkCanAllUpgrade =>
-        GearPiece.BreakGate.IsOpen
+        Features.GearBreak.IsOpen
         && VelkAllEquipBreakLevel < Limits.maxEquipStar
         && VelkAllMatEnough
         && wuJiang.detail.level >= VelkAllNextBreakUpLevel;
@@ -121,7 +121,7 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
         materials[1].Object.ActiveSelf = piece.VelkCurMat[1].name != "";
         breakupBtn.Offer(piece.VelkcanUpgrade);
         breakGoal.Text =
-            !GearPiece.BreakGate.IsOpen ? $"[ff5a3c]{GearPiece.BreakGate.Demand}[-]"
+            !Features.GearBreak.IsOpen ? $"[ff5a3c]{Features.GearBreak.Demand}[-]"
             : wuJiang.detail.level < piece.VelknextBreakupLevel
                 ? $"[ff5a3c]{Local("unlockBreakupLevel", piece.VelknextBreakupLevel)}[-]"
             : Local("gear_next_break", Local($"equipbreakcolor_{piece.Now.breakLevel + 1}"));

@@ -22,6 +22,9 @@ public static class GrowthDesk
     public static void Offer(SceneObject button, bool isPossible) =>
         VelkButtonHelper.VelkSetButtonEnabledOrange(button, isPossible, forceEnabled: true);
 
+    /// <summary>What a press would cost. One that can raise nothing has no price.</summary>
+    public static void ShowPrice(this Label label, bool isForSale, int price) => label.Text = isForSale ? $"{price}" : "–";
+
     /// <summary>Opens the list of places where a material is found.</summary>
     public static void FindSources(string item, int needed, Action refresh) =>
         UIController.instance.ShowWindow(

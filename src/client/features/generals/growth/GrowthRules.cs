@@ -12,26 +12,17 @@ public static class GrowthRules
 
     private static VelkSysInfo Limits => Session.VelkSysInfo;
 
-    public static FeatureGate StarGate => new(Limits.starupLevel, Limits.starupLevelId, "starupUnlock");
-    public static FeatureGate KillGate => new(Limits.unlockKillLevel, Limits.unlockKillLevelId, "wujiangkillUnlock");
-    public static FeatureGate GearGate => new(Limits.equipupLevel, Limits.equipupLevelId, "wujiangEquipUnlock");
-    public static FeatureGate SkillGate => new(Limits.skillupLevel, Limits.skillupLevelId, "skillupUnlock");
-    public static FeatureGate SoulGate => new(Limits.unlockFightSoulLevel, Limits.unlockFightSoulLevelId, "fightsoulUnlock");
-    public static FeatureGate HorseGate => new(Limits.unlockHorseLevel, Limits.unlockHorseLevelId, "horseUnlock");
-    public static FeatureGate BookGate => new(Limits.unlockBookTechLevel, 0, "BookUnlock");
-    public static FeatureGate ForgeGate => new(Limits.unlockExclusiveForgeLevel, 0, "exclusiveUnlock");
-    public static FeatureGate InheritGate =>
-        new(Limits.unlockWujiangInhertLevel, Limits.unlockWujiangInhertLevelId, "wujiangInhertUnlock");
-
     extension(VelkWuJiang general)
     {
         public WuJiangBase? Summary => Session.VelkGetWuJiang(general.name);
 
         public bool VelkCanLevelupWuJiang =>
-            Training.HasPotion && Training.Gate.IsOpen && general.detail.level < Math.Min(Player.Level, Limits.maxWuJiangLevel);
+            Training.HasPotion
+            && Features.Training.IsOpen
+            && general.detail.level < Math.Min(Player.Level, Limits.maxWuJiangLevel);
 
         public bool VelkCanStarupWuJiang =>
-            StarGate.IsOpen
+            Features.StarUp.IsOpen
             && general.Summary?.soulCount >= general.nextStarupSoul
             && general.detail.star < Limits.maxWuJiangStar;
 
@@ -81,7 +72,8 @@ public static class GrowthRules
             GeneralSummaries.HasSoulToEquip(general.fightSouls.ConvertAll(static slot => slot.soulItem.type));
 
         /// <summary>It makes the player curious well before the general can have a horse.</summary>
-        public bool WantsHorse => SoulGate.IsOpen && Player.Level > Limits.unlockFightSoulLevel && general.horse.horseName == "";
+        public bool WantsHorse =>
+            Features.FightSouls.IsOpen && Player.Level > Features.FightSouls.Level && general.horse.horseName == "";
 
         public bool VelkBookCanResearch =>
             general.bookTechs.Exists(static book =>
@@ -91,7 +83,7 @@ public static class GrowthRules
             );
 
         public bool VelkCanKilllevelUp =>
-            KillGate.IsOpen
+            Features.Kills.IsOpen
             && general.killLevel < Limits.maxKillLevel
             && (long)general.killNum + VelkUseKillItemGetKillNum >= general.NextKillDetail?.killNum;
     }
@@ -101,7 +93,7 @@ public static class GrowthRules
         int.CreateSaturating(Session.VelkgetWuJiangKillYaoShuiItems().Sum(static token => (long)token.Held * token.exp));
 
     public static bool CanLevelUpEquip(VelkWuJiang wuj, VelkEquipment equip) =>
-        GearGate.IsOpen && equip.detail.level < wuj.detail.level && Player.silver >= equip.nextLevelMoney;
+        Features.Gear.IsOpen && equip.detail.level < wuj.detail.level && Player.silver >= equip.nextLevelMoney;
 
     public static bool CanBreakupEquip(
         VelkWuJiang wuj,
@@ -110,7 +102,7 @@ public static class GrowthRules
         VelkUseMaterial mat2,
         int needLevel
     ) =>
-        Session.Reached(Limits.weaponupLevel, Limits.weaponupLevelId)
+        Features.GearBreak.IsOpen
         && mat1.IsMet
         && mat2.IsMet
         && equip.detail.breakLevel < Limits.maxEquipStar
@@ -118,7 +110,7 @@ public static class GrowthRules
         && wuj.detail.level >= needLevel;
 
     public static bool CanSkillup(VelkWuJiang wuj, VelkSkill skill, VelkUseMaterial mat) =>
-        SkillGate.IsOpen
+        Features.Skills.IsOpen
         && wuj.CurBreakLevel >= GeneralSummaries.CheckNeedBreakLevel(skill)
         && skill.detail.level < Limits.maxSkillLevel
         && (CanSkillLevelup(wuj, skill) || skill.detail.breakLevel < Limits.maxSkillBreakLevel && CanSkillBreakup(skill, mat));

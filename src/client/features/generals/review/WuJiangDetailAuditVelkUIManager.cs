@@ -158,11 +158,8 @@ public sealed class WuJiangDetailAuditVelkUIManager : UIManager
 
     public void OnbookBtnVelkClick(SceneObject sender)
     {
-        int opensAt = Session.VelkSysInfo.unlockBookTechLevel;
-        if (opensAt > 0 && Player.Level >= opensAt)
+        if (Features.Books.Admits())
             Turn(EClickType.Book);
-        else
-            Hint(Local("detail_books_locked"));
     }
 
     public void OnbackBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);

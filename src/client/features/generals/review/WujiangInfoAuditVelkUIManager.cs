@@ -64,7 +64,7 @@ public sealed class WujiangInfoAuditVelkUIManager : VelkWuJiangDetailAuditUIBase
 
     public void OnlevelupBtnVelkClick(SceneObject sender)
     {
-        if (Training.Gate.Admits() && Training.MayDrink(wuJiang, singly: false))
+        if (Features.Training.Admits() && Training.MayDrink(wuJiang, singly: false))
             Session.VelkWuJiangAutoLevelup(initResp.detail!.name, Hear, null);
 
         void Hear(int status)

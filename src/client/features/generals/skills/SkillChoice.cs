@@ -37,7 +37,7 @@ public readonly record struct SkillChoice(VelkWuJiang General, int Type)
     public bool VelkskillLevelMax => Now.level < General.detail.level;
     public bool VelknotMaxBreakLevel => Now.breakLevel < Limits.maxSkillBreakLevel;
     public bool VelknotNeedBreakup => Now.level < VelkCheckBreakLevelMaxLevel || Now.level == Limits.maxSkillLevel;
-    public bool VelkCanBreakupSkill => GrowthRules.SkillGate.IsOpen && VelkunlockSkill && VelknotMaxBreakLevel && VelkmatEnough;
+    public bool VelkCanBreakupSkill => Features.Skills.IsOpen && VelkunlockSkill && VelknotMaxBreakLevel && VelkmatEnough;
     public string Effects => VelkSkillUpgradeDesp.checkSkillDesp(Now.resName, Now.level);
 
     /// <summary>What the next level would make of <see cref="Effects"/>; empty at the last one.</summary>
@@ -114,8 +114,7 @@ public readonly record struct SkillChoice(VelkWuJiang General, int Type)
     private bool VelkCheckSkillBreakup() =>
         CheckOpen() && Demand(VelknotMaxBreakLevel, "skillupmaxbreaklevel") && Demand(VelkmatEnough, "skillupmatnotenough");
 
-    private bool CheckOpen() =>
-        GrowthRules.SkillGate.Admits() && Demand(VelkunlockSkill, "skilllocked", VelkneedWuJiangBreakLevel);
+    private bool CheckOpen() => Features.Skills.Admits() && Demand(VelkunlockSkill, "skilllocked", VelkneedWuJiangBreakLevel);
 
     private static void OfferPoints(Action onRefilled)
     {

@@ -106,7 +106,7 @@ public sealed class SkillUpgradeVelkUIManager : WuJiangDetailUIBase<SkillUpgrade
         notNeedBreakupL.Text = Local(skill.VelknotNeedBreakup ? "Skill_levelUp" : "Skill_breakUp");
         levelUpWindow.ActiveSelf = skill.VelknotNeedBreakup;
         breakWindow.ActiveSelf = !skill.VelknotNeedBreakup;
-        silver.Text = $"{skill.Price}";
+        silver.ShowPrice(skill.VelkskillLevelMax, skill.Price);
         skill.ShowBook(matIcon, matFrame, matTitle, matNum);
         jinengshu.Name = VelkDropHelper.VelkjinengshuIcon(skill.Book.name);
         breakupBtn.Offer(skill.VelkCanBreakupSkill);
@@ -129,7 +129,7 @@ public sealed class SkillUpgradeVelkUIManager : WuJiangDetailUIBase<SkillUpgrade
     {
         while (true)
         {
-            silverForMost.Text = $"{Skill.PriceOfMost}";
+            silverForMost.ShowPrice(Skill.VelkskillLevelMax, Skill.PriceOfMost);
             skillNum.Text = $"{Player.skillNum}/{Player.maxSkillNum}";
             if (Player.skillNum >= Player.maxSkillNum)
                 yield break;

@@ -1,5 +1,4 @@
 using Banners.Engine;
-using static Banners.Client.GrowthDesk;
 
 namespace Banners.Client;
 
@@ -20,10 +19,8 @@ public sealed class huntVelkUIManager : UIManager
     {
         fx.Play();
         var hunts = Session.payCache;
-        freeSoul.ActiveSelf = hunts.huntSoulInitResp is { nextFreeTime: <= 0 };
-        freeHorse.ActiveSelf =
-            hunts.huntHorseInitResp is { nextFreeTime: <= 0 }
-            && Session.Reached(Limits.unlockHorseLevel, Limits.unlockHorseLevelId);
+        freeSoul.ActiveSelf = hunts.huntSoulInitResp is { nextFreeTime: <= 0 } && Features.FightSouls.IsOpen;
+        freeHorse.ActiveSelf = hunts.huntHorseInitResp is { nextFreeTime: <= 0 } && Features.Horses.IsOpen;
     }
 
     /// <summary>The pasture has put the city away.</summary>
@@ -33,17 +30,15 @@ public sealed class huntVelkUIManager : UIManager
         SysDelegate.showMainScene?.Invoke(true);
     }
 
-    public void OnSoulBtnVelkClick(SceneObject sender) =>
-        Enter("ui_win_huntsoul", Limits.unlockFightSoulLevel, Limits.unlockFightSoulLevelId, "huntsoulUnlock");
+    public void OnSoulBtnVelkClick(SceneObject sender) => Enter("ui_win_huntsoul", Features.FightSouls);
 
-    public void OnHorseBtnVelkClick(SceneObject sender) =>
-        Enter("ui_win_hunthorse", Limits.unlockHorseLevel, Limits.unlockHorseLevelId, "hunthorseUnlock");
+    public void OnHorseBtnVelkClick(SceneObject sender) => Enter("ui_win_hunthorse", Features.Horses);
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
 
-    private void Enter(string window, int level, int stage, string refusal)
+    private void Enter(string window, FeatureGate feature)
     {
-        if (Demand(Session.Reached(level, stage), refusal, level))
+        if (feature.Admits())
             VelkShowWindowWithOthersHide(Object, window, true, null);
     }
 }

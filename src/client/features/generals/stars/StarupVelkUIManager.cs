@@ -44,7 +44,7 @@ public sealed partial class StarupVelkUIManager : WuJiangDetailUIBase<StarupVelk
 
     public bool VelksoulEnough => Souls >= wuJiang.nextStarupSoul;
     public bool VelknotStarupMaxLevel => Star < Limits.maxWuJiangStar;
-    public bool VelkcanstarupWuJiang => GrowthRules.StarGate.IsOpen && VelksoulEnough;
+    public bool VelkcanstarupWuJiang => Features.StarUp.IsOpen && VelksoulEnough;
 
     public static void Show(SceneObject parent, VelkWuJiang wuJiang, Action onUpdate, Action<bool> onPanelActive) =>
         Show(parent, "ui_win_starup", wuJiang, onUpdate, -1, opened => opened.onPanelActive = onPanelActive);
@@ -127,7 +127,7 @@ public sealed partial class StarupVelkUIManager : WuJiangDetailUIBase<StarupVelk
         FindSources("soul_" + wuJiang.name, wuJiang.nextStarupSoul, VelkDoUpdateValue);
 
     public bool VelkCheckStarUp() =>
-        GrowthRules.StarGate.Admits()
+        Features.StarUp.Admits()
         && Demand(VelksoulEnough, "starupsoulnotenough")
         && Demand(VelknotStarupMaxLevel, "starupmaxlevel");
 

@@ -219,5 +219,5 @@ public sealed class liezhuanVelkUIManager : GeneralStoryScreen
             }
         );
 
-    public void OnCloseBtnVelkClick(SceneObject sender) => VelkChangeWindow(sender, "ui_win_hengsao", false, null);
+    public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
 }

@@ -120,7 +120,7 @@ public sealed class xianrenVelkUIManager : GiantScreen
     public int GetUnlockLevel(int trial) => LevelOf(myResp, trial);
 
     public static int LevelOf(XianRenResp state, int trial) =>
-        state.unlockLevels.Count > 0 ? state.unlockLevels[trial] : Session.VelkSysInfo.unlockXianRenLevel;
+        state.unlockLevels.Count > 0 ? state.unlockLevels[trial] : Features.Immortal.Level;
 
     public void BindXiaoGuan()
     {

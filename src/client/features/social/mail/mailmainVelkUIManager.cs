@@ -125,8 +125,11 @@ public sealed class mailmainVelkUIManager : UIManager
 
     public bool VelkHaveReward() => mails.Exists(MailClaims.CanClaim);
 
-    public bool VelkHaveMailToDelete() =>
-        mails.Exists(mail => mail is { status: Status_Rewarded } or { status: Status_Read, attachements: [] });
+    public bool VelkHaveMailToDelete() => mails.Exists(IsDone);
+
+    /// <summary>What lies on the other page, and words to everybody that he has not seen yet, are not thrown away unseen.</summary>
+    private bool IsDone(VelkPlayerMailDetail mail) =>
+        mail.mailType == tab && mail is { status: Status_Rewarded, isSealed: false } or { status: Status_Read, attachements: [] };
 
     public void VelkUpdateValue(VelkPlayerMailDetail mail)
     {
@@ -186,8 +189,7 @@ public sealed class mailmainVelkUIManager : UIManager
         );
     }
 
-    public void VelkdoDeleteAllMail() =>
-        Session.VelkdeleteAllMail(RequestFor(mails.FindAll(mail => mail.status == Status_Rewarded)), _ => ShowAll(), null);
+    public void VelkdoDeleteAllMail() => Session.VelkdeleteAllMail(RequestFor(mails.FindAll(IsDone)), _ => ShowAll(), null);
 
     private static VelkAllMailReq RequestFor(List<VelkPlayerMailDetail> some) =>
         new() { listReq = some.ConvertAll(mail => new VelkMailReq { isPersonal = mail.isPersonal, mailId = mail.id }) };

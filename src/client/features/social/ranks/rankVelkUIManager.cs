@@ -75,7 +75,7 @@ public sealed class rankVelkUIManager : UIManager
     private static bool IsOffered(int tab) =>
         tab switch
         {
-            VelkRankType.WangZhe => Player.Level >= Session.VelkSysInfo.unlockWangZheLevel,
+            VelkRankType.WangZhe => Features.King.IsOpen,
             VelkRankType.Army => !GenSDKHelper.instance.HideSubmit,
             _ => true,
         };

@@ -22,7 +22,7 @@ public abstract class SilverScreen : OfferScreen
     private int Left => Math.Max(0, Allowance - offer.buyCount);
     private int Price => Counts == Ten ? offer.tenPrice : offer.price;
 
-    private static bool IsOpen => Session.Reached(Session.VelkSysInfo.cashcowLevel, Session.VelkSysInfo.cashcowLevelId);
+    private static bool IsOpen => Features.MoneyTree.IsOpen;
 
     protected abstract void DrawButtons(bool once, bool tenTimes);
 

@@ -12,6 +12,7 @@ public abstract class CardPage<T> : VelkJiangLiUIBase<T>
 
     protected abstract bool IsRunning { get; }
     protected abstract string GiftWindow { get; }
+    protected abstract int Product { get; }
 
     private Label lbBtn => Labels[0];
     private Button btnLingqu => Buttons[0];
@@ -56,7 +57,7 @@ public abstract class CardPage<T> : VelkJiangLiUIBase<T>
     {
         if (!IsRunning)
         {
-            OnPayBtnVelkClick(sender);
+            TopBar.Order(Product);
             return;
         }
         Takings.Expect();
@@ -82,6 +83,7 @@ public sealed class monthcardVelkUIManager : CardPage<monthcardVelkUIManager>
 
     protected override bool IsRunning => Card.remainDays > 0;
     protected override string GiftWindow => "ui_win_monthcardgift";
+    protected override int Product => ProductKind.MonthCard;
 
     private Label remainDay => Labels[1];
     private Label monthcardCount => Labels[2];
@@ -160,6 +162,7 @@ public sealed class LifeTimeCardVelkUIManager : CardPage<LifeTimeCardVelkUIManag
 
     protected override bool IsRunning => Card.isbuy;
     protected override string GiftWindow => "ui_win_lifetimecardgift";
+    protected override int Product => ProductKind.LifeTimeCard;
 
     public static void VelkShow(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> keep) =>
         Show(parent, cached, update, keep, "ui_win_lifetimecard");

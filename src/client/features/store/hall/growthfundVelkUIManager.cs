@@ -21,7 +21,7 @@ public sealed class growthfundVelkUIManager : VelkJiangLiUIBase<growthfundVelkUI
         base.Wake();
         growthFundList = Objects[0].Add<VelkGrowthFundList>();
         growthFundList.OnDetailVelkClick = OnGrowthFundItemVelkClick;
-        buyBtn.onClick = OnPayBtnVelkClick;
+        buyBtn.onClick = static _ => TopBar.Order(ProductKind.GrowthFund);
     }
 
     public override void VelkLoadValue()
@@ -112,5 +112,8 @@ public sealed class VelkGrowthFundProp : HallRow<VelkGrowthFundLevelItem>
             canTake: isReached && step.status == FundStepStatus.Waiting,
             isTaken: isReached && step.status == FundStepStatus.Taken
         );
+        // His level is not what he lacks.
+        if (isReached && step.status == FundStepStatus.NeedsFund)
+            btnDesp.Text = Local("growthfund_closed");
     }
 }

@@ -70,24 +70,20 @@ public sealed class storeVelkUIManager : StoreScreen
     public static List<string> VelkGetTabKeys() =>
         [.. (ResTableContainer.GetTable("Store")?.GetCol("type") ?? []).Where(VelkCheckUnlock)];
 
-    public static bool VelkCheckUnlock(string type)
-    {
-        var now = new Progress();
-        var rules = now.Rules;
-        return type switch
+    public static bool VelkCheckUnlock(string type) =>
+        type switch
         {
-            TYPE_JJC => now.Reached(rules.unlockPvpLadderLevel, rules.unlockPvpLadderLevelId),
-            TYPE_GCBZ => now.Reached(rules.unlockLilianLevel),
-            TYPE_WZ => now.Reached(rules.unlockWangZheLevel),
-            TYPE_ZL => now.Reached(rules.unlockconquerLevel),
-            TYPE_ZJ => now.Reached(rules.unlockGuoGuan),
-            TYPE_JF => now.Reached(rules.unlockMeleeLevel),
-            TYPE_JT or TYPE_JG => now.Reached(rules.unlockJTLevel, rules.unlockJTLevelId) && Session.VelkHasLegion,
-            TYPE_HB => now.Reached(rules.unLockHuBaoLevel, rules.unLockHuBaoLevelId),
-            TYPE_HC => now.Reached(rules.unlockCrossPVP),
+            TYPE_JJC => Features.Ladder.IsOpen,
+            TYPE_GCBZ => Features.Endless.IsOpen,
+            TYPE_WZ => Features.King.IsOpen,
+            TYPE_ZL => Features.Conquest.IsOpen,
+            TYPE_ZJ => Features.Gates.IsOpen,
+            TYPE_JF => Features.Melee.IsOpen,
+            TYPE_JT or TYPE_JG => Features.Legion.IsOpen && Session.VelkHasLegion,
+            TYPE_HB => Features.Escort.IsOpen,
+            TYPE_HC => Features.CrossArena.IsOpen,
             _ => true,
         };
-    }
 
     protected override string MoneyIcon(string type) => VelkGetPriceSpirteName(type);
 

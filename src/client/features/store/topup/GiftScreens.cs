@@ -106,6 +106,8 @@ public abstract class CardGiftScreen : TopUpGiftScreen
 
     private Label btnlabel => Labels[1];
 
+    protected abstract int Product { get; }
+
     protected abstract void Take();
 
     protected void BindValue(int giftStatus, List<VelkRewardItem> goods)
@@ -128,8 +130,8 @@ public abstract class CardGiftScreen : TopUpGiftScreen
             Takings.Expect();
             Take();
         }
-        else if (status == CardGiftStatus.NeedsCard && !GenSDKHelper.instance.HideSubmit && !Payment.ByPublisher())
-            GoToTopUp();
+        else if (status == CardGiftStatus.NeedsCard && !GenSDKHelper.instance.HideSubmit)
+            TopBar.Order(Product);
     }
 
     protected void Answered(bool success, List<VelkRewardItem> goods, string reason)
@@ -146,6 +148,8 @@ public abstract class CardGiftScreen : TopUpGiftScreen
 
 public sealed class monthcardgiftVelkUIManager : CardGiftScreen
 {
+    protected override int Product => ProductKind.MonthCard;
+
     private bool isMain;
 
     public override string VelkgroupName => "monthcardgift";
@@ -189,6 +193,8 @@ public sealed class monthcardgiftVelkUIManager : CardGiftScreen
 
 public sealed class LifeTimeCardGiftVelkUIManager : CardGiftScreen
 {
+    protected override int Product => ProductKind.LifeTimeCard;
+
     public override string VelkgroupName => "lifetimecardgift";
 
     public static WindowCall With(Action onUpdate) => new("ui_win_lifetimecardgift", [onUpdate]);

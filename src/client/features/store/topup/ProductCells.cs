@@ -14,22 +14,13 @@ public abstract class ProductCell : VelkListItemBase<VelkGiftItem>
     {
         VelkAtlasHelper.VelkBindDropSprite(Sprites[0], product.itemId);
         Labels[0].Text = Cell("name");
-        Labels[2].Text = string.Format(Cell("desc1"), product.count) + Bonus(product) + ForLegion(product);
-    }
-
-    private string Bonus(VelkGiftItem product)
-    {
-        if (product.giftType is not (ProductKind.Gold or ProductKind.Always))
-            return "";
-        if (product.isFirstPay)
-            return string.Format(Cell("desc2"), product.firstAddCount);
-        return product.addCount > 0 ? string.Format(Cell("desc4"), product.addCount) : "";
+        Labels[2].Text = VelkHttpWrapper.Contents(product) + ForLegion(product);
     }
 
     private string ForLegion(VelkGiftItem product)
     {
         var session = Session;
-        bool isTold = product.giftType == ProductKind.Always || session.VelkPlayerInfo.Level >= session.VelkSysInfo.unlockJTLevel;
+        bool isTold = product.giftType == ProductKind.Always || Features.Legion.IsOpen;
         return isTold && Cell("desc3") is { Length: > 0 } line ? $"\n{line}" : "";
     }
 }

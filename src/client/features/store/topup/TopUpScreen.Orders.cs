@@ -12,12 +12,14 @@ public abstract partial class TopUpScreen
     /// <summary>When each of the two windows last ordered a kind of product. It outlasts window and login.</summary>
     private static readonly Dictionary<(Type Window, int Kind), float> lastOrdered = [];
 
+    protected int goldBefore;
+
     /// <summary>For a client that begins anew in the same process.</summary>
     public static void ForgetOrders() => lastOrdered.Clear();
 
     public void ClickMonthCard() => ClickFirst(ProductKind.MonthCard);
 
-    private void ClickFirst(int kind)
+    internal void ClickFirst(int kind)
     {
         if (productList.VelkData?.FirstOrDefault(product => product.giftType == kind) is { } first)
             ClickOnItem(first);
@@ -59,6 +61,7 @@ public abstract partial class TopUpScreen
 
     private void Order(VelkGiftItem product)
     {
+        goldBefore = Player.gold;
         if (SellsItself)
             Session.Buy(product, reply => Checked(product, reply), null);
     }
@@ -81,9 +84,8 @@ public abstract partial class TopUpScreen
         BrowseOwnLevel();
         Redraw();
         onUpdate?.Invoke();
+        Hint(Local("topup_delivered", Player.gold - goldBefore));
         if (reply.oldLevel < reply.playerInfo!.VipLevel)
             VelkShowWindow(Object, viplevelupVelkUIManager.With(reply.oldLevel), true, null);
-        else
-            Hint(Local("topup_delivered"));
     }
 }

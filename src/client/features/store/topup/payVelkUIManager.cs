@@ -67,7 +67,10 @@ public sealed class payVelkUIManager : TopUpScreen
         if (GenSDKHelper.instance.paysByReceipt && VelkOrders.loadOrders().allOrders.Count == 0)
             Hint(Local("Tevucheckordertip"));
         else
+        {
+            goldBefore = Player.gold;
             Session.VelkCheckOrder(Checked);
+        }
     }
 
     public void OnDayPayLittleVelkClick(SceneObject sender) =>

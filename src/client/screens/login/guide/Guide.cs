@@ -129,6 +129,8 @@ public interface INewGuideHelper
 public sealed class VelkNewGuideHelpler : INewGuideHelper
 {
     private const int FirstBattle = 1,
+        Recruiting = 3,
+        SignIn = 10,
         SoulHunt = 11,
         Immortal = 16,
         HorseHunt = 18,
@@ -147,6 +149,8 @@ public sealed class VelkNewGuideHelpler : INewGuideHelper
             return false;
         return index switch
         {
+            Recruiting => session.VelkHasLookFor,
+            SignIn => session.VelkHasLoginReward,
             Summoning => session.VelkCanSummonWuJiang,
             GearBreak => session.VelkGetAllWuJiangs().Exists(general => general.level >= LevelOfGearBreak),
             Immortal => session.VelkHasXianRen,

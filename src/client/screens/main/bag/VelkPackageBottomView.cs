@@ -47,9 +47,8 @@ public sealed class VelkPackageBottomView : CachedBehaviour
             static name =>
                 name switch
                 {
-                    "Package" => Session.Reached(Session.VelkSysInfo.otherLevel, Session.VelkSysInfo.otherLevelId),
-                    "Horse" => Session.Reached(Session.VelkSysInfo.unlockHorseLevel, Session.VelkSysInfo.unlockHorseLevelId)
-                        && !GenSDKHelper.instance.HideSubmit,
+                    "Package" => Features.Bag.IsOpen,
+                    "Horse" => Features.Horses.IsOpen && !GenSDKHelper.instance.HideSubmit,
                     _ => true,
                 },
             () => Mark(type == VelkEPackageType.Horse ? horseBtn : packageBtn),
@@ -76,14 +75,7 @@ public sealed class VelkPackageBottomView : CachedBehaviour
 
     private static void OpenHorses()
     {
-        var rules = Session.VelkSysInfo;
-        if (UIController.instance.currentWindow == HorseBag)
-            return;
-        if (Player.Level < rules.unlockHorseLevel)
-            Hint(Local("wangzheClick", rules.unlockHorseLevel));
-        else if (Session.CurrentLevelId < rules.unlockHorseLevelId)
-            Hint(Local("hengsaoClickLevelId", VelkCheckStatusHelper.VelkLevelTitle(rules.unlockHorseLevelId)));
-        else
+        if (UIController.instance.currentWindow != HorseBag && Features.Horses.Admits())
             Open(HorseBag);
     }
 }

@@ -75,7 +75,7 @@ public sealed partial class packageVelkUIManager : BaseVelkUIManager
                 List();
                 Tabs[0].Init();
                 Tabs[0].Check(FirstPage);
-                if (Player.Level >= Rules.unlockHorseLevel)
+                if (Features.Horses.IsOpen)
                     VelkPackageBottomView.VelkShow(Object, VelkEPackageType.Package);
                 LoadHint();
                 onFinished();

@@ -58,8 +58,9 @@ public sealed class playerlevelupVelkUIManager : UIManager
     private void Show(VelkPlayerLevelUpInfo levelUp)
     {
         int stamina = Player.power;
-        Grow(nowLevel, nextLevel, levelUp.level - 1, levelUp.level);
-        Grow(nowWujiangLevel, nextWujiangLevel, levelUp.level - 1, levelUp.level);
+        int before = levelUp.level - Math.Max(1, levelUp.levels);
+        Grow(nowLevel, nextLevel, before, levelUp.level);
+        Grow(nowWujiangLevel, nextWujiangLevel, before, levelUp.level);
         Grow(nowPower, nextPower, Math.Max(0, stamina - levelUp.powerReward), stamina);
         float delay = CountSeconds / 2;
         foreach (

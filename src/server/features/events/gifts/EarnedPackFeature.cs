@@ -14,16 +14,21 @@ public sealed class EarnedPackFeature : IFeature
 
     public void Load(Call c, VelkMainPBRespExt main)
     {
-        // That for the level waits until the client has celebrated the level.
-        foreach (var pack in Packs(c).Where(pack => pack.Kind != VelkConditionGiftType.PlayerLevel))
+        foreach (var pack in Earned(c))
             pack.Offer();
         main.conditionGiftResps = Records(c);
     }
+
+    public void Times(Call c, VelkLoadTimeResp times) => times.hasOffer |= Earned(c).Any();
 
     public static bool IsOffered(Call c, Product product) =>
         !product.WasDelivered(c) && Packs(c).Any(pack => pack.Product.Id == product.Id && pack.TimeLeft > 0);
 
     private static IEnumerable<Pack> Packs(Call c) => c.Rules.Data["srv_pack"].Rows.Select(row => new Pack(c, row));
+
+    /// <summary>Those to offer now. The one for the level waits until the client has celebrated the level.</summary>
+    private static IEnumerable<Pack> Earned(Call c) =>
+        Packs(c).Where(pack => pack.Kind != VelkConditionGiftType.PlayerLevel && pack.IsEarned);
 
     private static Pack? Find(Call c, string item) => Packs(c).FirstOrDefault(pack => pack.Product.Item == item);
 
@@ -55,9 +60,12 @@ public sealed class EarnedPackFeature : IFeature
         private long Lasts => row.Int("hours") * Hour;
         public long TimeLeft => c.Player.Gifts.PacksOffered.TryGetValue(Kind, out long since) ? c.Until(since + Lasts) : 0;
 
-        /// <summary>Starts its time, if it has been earned and has never been offered.</summary>
-        public bool Offer() =>
-            c.HasReached(Enum.Parse<Deed>(row["deed"]), row.Int("count")) && c.Player.Gifts.PacksOffered.TryAdd(Kind, c.Now);
+        /// <summary>And has never been offered.</summary>
+        public bool IsEarned =>
+            !c.Player.Gifts.PacksOffered.ContainsKey(Kind) && c.HasReached(Enum.Parse<Deed>(row["deed"]), row.Int("count"));
+
+        /// <summary>Starts its time, if it has been earned.</summary>
+        public bool Offer() => IsEarned && c.Player.Gifts.PacksOffered.TryAdd(Kind, c.Now);
 
         public VelkConditionGiftResp Record()
         {

@@ -167,13 +167,14 @@ public sealed class BondFeature : IFeature
             count++;
         if (!(bond.IsSworn ? c.Take(gift, count) : today.Use(count, new Goods(gift, count))))
             return new();
-        c.Warm(general, tastes.Worth(gift, count));
+        int gained = c.Warm(general, tastes.Worth(gift, count));
         if (!bond.Tried.Contains(gift))
             bond.Tried.Add(gift);
         return new()
         {
             success = true,
             useCount = count,
+            gained = gained,
             giftItem = tastes.Stack(gift),
             detail = c.Detail(general),
         };

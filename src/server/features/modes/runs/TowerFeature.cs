@@ -145,22 +145,21 @@ public sealed class TowerFeature : IFeature
         return drops;
     }
 
-    /// <returns>The souls among what was given.</returns>
     private static List<BattleDropItem> Pay(Call c, params List<Table.Row> floors)
     {
-        var souls = new List<Goods>();
+        var won = new List<Goods>();
         foreach (var floor in floors)
         {
-            c.Give(Purse.Silver, floor.Int("silver"));
-            souls.Add(new(Essence(floor), 1));
+            won.Add(new(Essence(floor), 1));
             if (floor.Int("soul") == 0)
                 continue;
             int stars = floor.Int("soul") + (c.Random.NextDouble() < floor.Number("luck") ? 1 : 0);
-            souls.Add(new(Soul(c.Random.Next(1, SoulKinds + 1), stars), 1));
+            won.Add(new(Soul(c.Random.Next(1, SoulKinds + 1), stars), 1));
         }
-        c.Give(souls);
+        won.Add(new(Purse.Silver, floors.Sum(floor => floor.Int("silver"))));
+        c.Give(won);
         c.Did(Deed.TowerFloor, floors.Count);
-        return Goods.Sum(souls).ConvertAll(soul => soul.Drop);
+        return Goods.Sum(won).ConvertAll(part => part.Drop);
     }
 
     // ---- requests ----

@@ -36,7 +36,7 @@ internal static class Friendships
     /// <summary>A rival agrees at once, and so does who has asked first. Who is blocked does not learn of it.</summary>
     public static int Apply(Call c, string id)
     {
-        var other = c.IsUnlocked(Talk.Unlock) ? c.Other(id) : null;
+        var other = c.IsUnlocked(Unlock) ? c.Other(id) : null;
         if (Obstacle(c, other) is not Fine and var obstacle)
             return obstacle;
         var theirs = Circle.Of(other!);

@@ -40,18 +40,20 @@ public sealed class VelkTongTianDropItemProp : CachedBehaviour
     }
 }
 
-/// <summary>A fight soul that has been won, with its count.</summary>
+/// <summary>A fight soul that has been won, or the silver beside it, with its count.</summary>
 public abstract class WonSoul : VelkListItemBase<BattleDropItem>
 {
     protected UI3DFX fx = null!;
 
-    private Sprite frame = null!;
+    private Sprite frame = null!,
+        coin = null!;
     private Label soulName = null!,
         count = null!;
 
     protected override void Wake()
     {
         frame = Sprites[0];
+        coin = Sprites[1];
         fx = Effects[0];
         soulName = Labels[0];
         count = Labels[1];
@@ -59,10 +61,14 @@ public abstract class WonSoul : VelkListItemBase<BattleDropItem>
 
     protected override void VelkDoBindValue(BattleDropItem val)
     {
-        VelkFightSoulHelper.TryRead(val.name, out int kind, out int star);
+        bool isSoul = VelkFightSoulHelper.TryRead(val.name, out int kind, out int star);
         frame.Name = VelkFightSoulHelper.VelkfightSoulFrameSpriteName(star);
-        VelkFightSoulHelper.PlayFightSoulFX(fx, kind, star);
-        soulName.Text = Local($"fightsoul_{kind}");
+        coin.Object.ActiveSelf = !isSoul;
+        if (isSoul)
+            VelkFightSoulHelper.PlayFightSoulFX(fx, kind, star);
+        else
+            fx.Stop();
+        soulName.Text = isSoul ? Local($"fightsoul_{kind}") : VelkDropHelper.VelkDropTitle(val.name);
         soulName.Color = VelkFightSoulHelper.VelkStarColor;
         count.Text = $"x{val.count}";
     }
@@ -77,7 +83,7 @@ public sealed class VelkTongTianRewardItem : WonSoul
 {
     public void PlayFx()
     {
-        if (val == null)
+        if (val == null || !VelkFightSoulHelper.TryRead(val.name, out _, out _))
             fx.Stop();
         else if (!fx.IsPlaying)
             fx.Play();

@@ -1,0 +1,33 @@
+namespace Banners.Client;
+
+/// <summary>The level and the stage of the campaign from which on a feature is open.</summary>
+/// <param name="Stage">To have won, counted from 1; 0 or less for none.</param>
+/// <param name="LevelText">Key of the text that names the level.</param>
+/// <param name="StageText">Key of the one that names the stage.</param>
+public readonly record struct FeatureGate(
+    int Level,
+    int Stage,
+    string LevelText = "UnLockLevel",
+    string StageText = "opensAfterStage"
+)
+{
+    public bool IsOpen => HasLevel && (Stage <= 0 || Session.CurrentLevelId >= Stage);
+
+    private bool HasLevel => Player.Level >= Level;
+
+    /// <summary>What a player lacks who comes too early.</summary>
+    public string Demand =>
+        // What opens beyond the last level waits for another chapter of the game.
+        Level > Session.VelkSysInfo.maxWuJiangLevel
+            ? Local("featureNotOpenYet")
+        : HasLevel ? Local(StageText, VelkCheckStatusHelper.VelkLevelTitle(Stage))
+        : Local(LevelText, Level);
+
+    /// <summary>Tells him so, if he does.</summary>
+    public bool Admits()
+    {
+        if (!IsOpen)
+            Hint(Demand);
+        return IsOpen;
+    }
+}
