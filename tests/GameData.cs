@@ -40,7 +40,7 @@ public sealed class GameData : IDisposable
         string target = Path.Combine(Repository.Root, ".build", "test-data");
         var compilation = new Compilation(Repository.Content, target);
         compilation.Run();
-        Assert.Empty(compilation.Faults.All);
+        Assert.NoFaults(compilation.Faults.All);
         return target;
     });
 }

@@ -1,9 +1,7 @@
 using Banners.Game;
 
-if (args is ["look", "fight", .. var fight])
-    return FightStrips.Run(fight);
 if (args is ["look", .. var names])
-    return LookCommand.Run(names);
+    return names.Contains("fight") ? FightStrips.Run([.. names.Where(name => name != "fight")]) : LookCommand.Run(names);
 if (args is [Trial.Name, .. var more])
     return Trial.Run(stays: more is [Trial.Stay]);
 if (Options.Read(args, out string reason) is { } options)

@@ -19,14 +19,18 @@ public sealed class BattleCameraTests : IDisposable
     [InlineData(Mode.PVE_ALLWAYSATTACK)]
     [InlineData(Mode.PVE_SIEGE)]
     [InlineData(Mode.PVP)]
-    public void The_camera_never_leaps_and_nobody_pops_up_in_its_view(Mode mode)
+    [InlineData(Mode.PVE_WORLDBOSS)]
+    public void The_camera_never_leaps_nobody_pops_up_in_its_view_and_nobody_fights_behind_the_portraits(Mode mode)
     {
-        const float LongestStep = 0.8f;
+        const float LongestStep = 0.8f,
+            Opening = 3,
+            Passing = 0.5f;
         for (int seed = 1; seed <= 3; seed++)
         {
             stage.Ground.Begin(stage.Levels.Of(mode, stage.Levels.Team(seed), seed));
             Frames(1);
             HashSet<int> known = [.. Theirs.Select(unit => unit.SoldierID)];
+            float hidden = 0;
             for (var before = View.Pos; Level.IsGaming; before = View.Pos)
             {
                 Frames(1);
@@ -36,8 +40,18 @@ public sealed class BattleCameraTests : IDisposable
                         View.camera!.ToViewport(unit.Object.Position).X > 1,
                         $"Seed {seed}: at {unit.Pos}, seen from {View.Pos}"
                     );
+                bool isAnybodyHidden = stage.Ground.Seconds > Opening && Ours.Concat(Theirs).Any(IsBehindPortraits);
+                hidden = isAnybodyHidden ? hidden + Clock.Delta : 0;
+                Assert.True(hidden < Passing, $"Seed {seed}: after {stage.Ground.Seconds} s");
             }
         }
+    }
+
+    // Up to the belt.
+    private static bool IsBehindPortraits(Soldier unit)
+    {
+        var feet = View.camera!.ToScreen(unit.Object.Position);
+        return unit.IsAlive && feet.Z > 0 && MathF.Abs(feet.X - Screen.Width / 2) < 270 && feet.Y is > 0 and < 90;
     }
 
     [Fact]

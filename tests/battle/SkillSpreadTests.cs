@@ -29,7 +29,7 @@ public sealed class SkillSpreadTests : IDisposable
             Try(unit.warriorName, range.Definition(skill));
 
         Assert.True(faults.Count == 0, string.Join('\n', faults));
-        Assert.Empty(WrittenSkills().Except(owned.Select(pair => pair.Skill)));
+        Assert.NoFaults(WrittenSkills().Except(owned.Select(pair => pair.Skill)));
         Assert.Equal([BuffIds.trigger], Enumerable.Range(0, BuffIds.totalCnt).Except(buffs));
         Assert.Equal(
             [

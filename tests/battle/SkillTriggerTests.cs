@@ -21,10 +21,10 @@ public sealed class SkillTriggerTests
             HashSet<(Soldier, string)> cast = [],
                 openings = [];
             stage.Ground.Fight(stage.Levels.Duel(ours, theirs, seed), () => Note(cast, openings));
-            Assert.Empty(openings.Except(cast));
+            Assert.NoFaults(openings.Except(cast));
             unseen.ExceptWith(cast.Select(pair => pair.Item2));
         }
-        Assert.Empty(unseen);
+        Assert.NoFaults(unseen);
     }
 
     private static void Note(HashSet<(Soldier, string)> cast, HashSet<(Soldier, string)> openings)

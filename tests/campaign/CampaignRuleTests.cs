@@ -155,7 +155,7 @@ public sealed class CampaignRuleTests(ITestOutputHelper output) : RealRealm
                     .Count == 0
             )
                 nowhere.Add(item);
-        Assert.Empty(nowhere);
+        Assert.NoFaults(nowhere);
     }
 
     /// <summary>

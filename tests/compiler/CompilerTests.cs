@@ -157,7 +157,7 @@ public sealed class CompilerTests : IDisposable
     public void Cells_templates_and_both_languages_reach_the_game()
     {
         WriteSmallContent();
-        Assert.Empty(Compile().Faults.All);
+        Assert.NoFaults(Compile().Faults.All);
         var root = Load(Target);
         (string Table, string Key, string Column, string Language, string Expected)[] cells =
         [
@@ -206,7 +206,7 @@ public sealed class CompilerTests : IDisposable
             "blade|1|1|0|1|1|100|0|0|2|2|4|10"
         );
         Write("tables/srv_unit.tsv", "unit|role|skills|kind", "wujiang_lvbu|blade|lvbu0|general");
-        Assert.Empty(Compile().Faults.All);
+        Assert.NoFaults(Compile().Faults.All);
 
         var key = TableFile.Key(
             Deployment.Parse(File.ReadAllText(Path.Combine(Source, "config", Deployment.FileName))).TablePassPhrase
@@ -258,6 +258,9 @@ public sealed class CompilerTests : IDisposable
     [InlineData("a|rage|nearest|area||1|||stun 100% 1s @1", "job1_a|", "colliderFullName: must name an effect with windows")]
     [InlineData("a|rage|nearest|pierce||1|0.4 9 0.6 9||stun 100% 1s @1", "job1_b|", "inflict: would never come")]
     [InlineData("a|rage|nearest|pierce||1|0.4 9||stun 100% 1s", "job1_b|", "inflict: must name its stage")]
+    [InlineData("a|rage|nearest|one||1||me incAtk 2o% 4s|", "job1_a|", "give: \"2o\" is no number like 20%")]
+    [InlineData("a|rage|nearest|one||1|||stun 100% 4x", "job1_a|", "inflict: \"4x\" is no number like 4s, #2 or always")]
+    [InlineData("a|rage|nearest|one||1|||stun 100% 1,5s", "job1_a|", "inflict: \"1,5\" is no number")]
     public void A_skill_that_would_go_wrong_in_a_fight_is_refused(string skill, string look, string fault)
     {
         WriteSmallContent();
@@ -323,6 +326,16 @@ public sealed class CompilerTests : IDisposable
         """{ "map": "julu", "roadLength": 9, "roadBehind": 1, "mode": "PVE", "spec": 9, "seed": 1, "player": { "level": 1, "groups": [] }, "enemy": { "level": 1, "groups": [{ "x": 0, "y": 0, "rows": ["melee xiaobing_x"] }] } }""",
         "levels/spec9.json:1 xiaobing_x: no row \"xiaobing_x\" in table srv_unit"
     )]
+    [InlineData(
+        "levels/spec9.json",
+        """{ "map": "julu", "roadLength": 9, "roadBehind": 1, "mode": "PVE", "spec": 9, "seed": 1, "player": { "level": 1, "groups": [] }, "enemy": { "level": 1, "groups": [{ "x": 0, "y": 0, "mode": "atack", "rows": [] }] } }""",
+        "levels/spec9.json:1 atack: is none of attack, hold, alarm, lane"
+    )]
+    [InlineData(
+        "tables/srv_hours.tsv",
+        "id|feature|from|to\n1|worldboss|12:05|23.55",
+        "tables/srv_hours.tsv:2 to: \"23.55\" is no time like 00:05"
+    )]
     public void A_fault_is_told_with_its_place_and_nothing_is_written(string file, string line, string expected)
     {
         WriteSmallContent();
@@ -339,7 +352,7 @@ public sealed class CompilerTests : IDisposable
         Write("features/arena/schema.tsv", "table|column|type|rule|meaning", "horse|fame|int||");
         Write("features/arena/tables/horse.tsv", "horseName|color|fame", "horse_prize|4|90");
         Write("styles.xml", """<styles><color name="sand" value="ffeecc"/></styles>""");
-        Assert.Empty(Compile().Faults.All);
+        Assert.NoFaults(Compile().Faults.All);
         Assert.Equal("90", Cell(Load(Target), "horse", "horse_prize", "fame", "en"));
         Assert.Equal("5", Cell(Load(Target), "horse", "horse_chitu", "color", "en"));
 
@@ -369,7 +382,7 @@ public sealed class CompilerTests : IDisposable
             "[generals]",
             "{job1}|{color={stars}}|100%|"
         );
-        Assert.Empty(Compile().Faults.All);
+        Assert.NoFaults(Compile().Faults.All);
         var root = Load(Target);
         var horse = root.files[root.fileNames.IndexOf("horse")].items;
         Assert.Equal(["horse_zhaoyun", "horse_lvbu", "zhaoyun_white", "wujiang_lvbu"], horse[0].value);

@@ -145,7 +145,7 @@ public sealed class DataFileTests : IDisposable
     public void Whole_numbers_are_read_or_reported()
     {
         Assert.Equal(7, ResTableFullNameWrapper.GetIntItem("hero", "a", "level"));
-        Assert.Empty(errors);
+        Assert.NoFaults(errors);
         Assert.Equal(int.MinValue, ResTableFullNameWrapper.GetIntItem("hero", "b", "level"));
         Assert.Equal(int.MinValue, ResTableFullNameWrapper.GetIntItem("hero", "c", "level"));
         Assert.Equal("tblName: hero, key: b, colName: level is not defined.", errors[0]);

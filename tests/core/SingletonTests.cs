@@ -44,7 +44,7 @@ public sealed class SingletonTests : IDisposable
         Assert.Null(Manager.instance);
         var first = new SceneObject("first").Add<Manager>();
         Assert.Same(first, Manager.instance);
-        Assert.Empty(errors);
+        Assert.NoFaults(errors);
         var second = new SceneObject("second").Add<Manager>();
         Assert.Same(second, Manager.instance);
         Assert.EndsWith("Manager has been created.Count:2", Assert.Single(errors));

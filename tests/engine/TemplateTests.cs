@@ -42,7 +42,7 @@ public sealed class TemplateTests : IDisposable
     [Fact]
     public void Widgets_are_found_by_position_in_the_lists_of_their_owner()
     {
-        Assert.Empty(
+        Assert.NoFaults(
             Check(
                 """
                 <window>
@@ -118,7 +118,7 @@ public sealed class TemplateTests : IDisposable
     [Fact]
     public void A_changed_file_is_read_anew_in_developer_runs()
     {
-        Assert.Empty(Check("<window><group name=\"old\"/></window>"));
+        Assert.NoFaults(Check("<window><group name=\"old\"/></window>"));
         Assert.NotNull(Templates.Find("w")!.Find("old"));
         var changed = new List<string>();
         Assets.Changed += changed.Add;
@@ -140,7 +140,7 @@ public sealed class TemplateTests : IDisposable
     [Fact]
     public void Edges_of_a_window_follow_the_screen()
     {
-        Assert.Empty(
+        Assert.NoFaults(
             Check(
                 """
                 <window>
@@ -179,7 +179,7 @@ public sealed class TemplateTests : IDisposable
         Client.WindowElements.Register();
         Assets.Clear();
         Assets.AddFolder(Repository.Content);
-        Assert.Empty(
+        Assert.NoFaults(
             Assets
                 .Names(".xml")
                 .Where(n => Path.GetFileName(Path.GetDirectoryName(Assets.Find(n, ".xml"))) is "windows" or "cells")

@@ -51,7 +51,7 @@ public sealed class WorldContentTests : IDisposable
                 missing.Add($"{place}: {name}");
         foreach (string name in Clips.Names)
             Clips.Find(name);
-        Assert.Equal("", string.Join('\n', missing.Concat(errors)));
+        Assert.NoFaults(missing.Concat(errors));
     }
 
     // Code looks for these in this order and stops after the twelfth; markers and weapons rely on where they point.

@@ -374,7 +374,7 @@ public sealed class GrowthRuleTests : RealRealm
                         .Realm.Features.SelectMany(feature => feature.Sources(c, item))
                         .Any(source => source.Items.Contains(item))
                 );
-            Assert.Empty(lacking);
+            Assert.NoFaults(lacking);
         });
     }
 

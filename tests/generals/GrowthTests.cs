@@ -65,7 +65,7 @@ public sealed class GrowthTests : IDisposable
         });
 
         var pieces = generals.SelectMany(general => Enumerable.Range(0, 3).Select(type => new GearPiece(general, type)));
-        Assert.Empty(pieces.Where(piece => piece.Title == "").Select(piece => piece.VelkCurEquipName));
+        Assert.NoFaults(pieces.Where(piece => piece.Title == "").Select(piece => piece.VelkCurEquipName));
     }
 
     [Fact]

@@ -388,7 +388,7 @@ public sealed class LegionRightsTests : LegionRealm
             )
                 wrong.Add($"{right.Request}: {answer} in place of {right.Answers[column]}");
 
-        Assert.Empty(wrong);
+        Assert.NoFaults(wrong);
         if (column == 0)
             Assert.Equal(before, Saved());
     }

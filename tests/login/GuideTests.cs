@@ -80,7 +80,7 @@ public sealed class GuideTests
         using var game = new PlayedGame(GameData.Setup);
         Enter();
         Assert.True(Controller.guideList.Count > 8);
-        Assert.Empty(Controller.guideList.SelectMany(guide => guide.steps).SelectMany(Lacks));
+        Assert.NoFaults(Controller.guideList.SelectMany(guide => guide.steps).SelectMany(Lacks));
 
         static IEnumerable<string> Lacks(GuideItem step)
         {

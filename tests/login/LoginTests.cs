@@ -52,7 +52,7 @@ public sealed class LoginTests : IDisposable
         Fill(0, "Xuande");
         Strike(Key.Enter);
         Until(() => Current == "ui_win_main");
-        Assert.Empty(game.Warnings);
+        Assert.NoFaults(game.Warnings);
 
         game.Open();
         Connect();
@@ -60,7 +60,7 @@ public sealed class LoginTests : IDisposable
         Assert.Equal("liubei", Shown("account"));
         Press("gotoGame");
         Until(() => Current == "ui_win_main");
-        Assert.Empty(game.Warnings);
+        Assert.NoFaults(game.Warnings);
     }
 
     [Fact]
@@ -149,7 +149,7 @@ public sealed class LoginTests : IDisposable
         Press("Login");
         Until(() => Shows("gotoGame"));
         Assert.Equal("guanyu", Shown("account"));
-        Assert.Empty(game.Warnings);
+        Assert.NoFaults(game.Warnings);
     }
 
     [Fact]
@@ -169,7 +169,7 @@ public sealed class LoginTests : IDisposable
         Assert.DoesNotContain("elsewhere", HttpBehaviour.instance.serverURL);
         Press("gotoGame");
         Until(() => Current == "ui_win_nickname");
-        Assert.Empty(game.Warnings);
+        Assert.NoFaults(game.Warnings);
     }
 
     [Fact]
@@ -223,7 +223,7 @@ public sealed class LoginTests : IDisposable
         Fill(0, "secret", "liubei");
         Press("Login");
         Until(() => Shows("gotoGame"));
-        Assert.Empty(game.Warnings);
+        Assert.NoFaults(game.Warnings);
     }
 
     [Fact]
@@ -255,7 +255,7 @@ public sealed class LoginTests : IDisposable
         game.Open();
         Connect();
         Until(() => Shows("gotoGame"));
-        Assert.Empty(game.Warnings);
+        Assert.NoFaults(game.Warnings);
     }
 
     [Theory]

@@ -35,7 +35,7 @@ public sealed class NewcomerTests(ITestOutputHelper output)
         // Every guide that could begin was followed to its last step, and none was given up on the way.
         var led = Guides.FindAll(guide => guide.isUnlocked);
         Assert.All(led, guide => Assert.Contains($"{guide.index}_{guide.steps.Count}", newcomer.Followed));
-        Assert.Empty(Guides.Where(guide => !guide.isUnlocked && IsDue(guide)).Select(guide => guide.index));
+        Assert.NoFaults(Guides.Where(guide => !guide.isUnlocked && IsDue(guide)).Select(guide => guide.index));
         Assert.Equal(newcomer.Followed.Distinct(), newcomer.Followed);
         // What the steps ask for can really be paid.
         Assert.Equal(4, VelkHttpWrapper.instance.VelkGetWuJiang("wujiang_sunshangxiang")!.star);
@@ -45,7 +45,7 @@ public sealed class NewcomerTests(ITestOutputHelper output)
 
         newcomer.PlayLaterGuides();
         output.WriteLine(string.Join(' ', newcomer.Followed));
-        Assert.Empty(Guides.Select(guide => $"{guide.index}_{guide.steps.Count}").Except(newcomer.Followed));
+        Assert.NoFaults(Guides.Select(guide => $"{guide.index}_{guide.steps.Count}").Except(newcomer.Followed));
         Assert.Equal(0, game.OnServer(c => c.Total(Deed.GoldSpent)));
         Assert.Single(game.Sent, request => request == "ActivateWiseSkill");
         Assert.All([Deed.SoulHunt, Deed.HorseHunt], deed => Assert.Equal(1, game.OnServer(c => c.Total(deed))));
@@ -71,7 +71,7 @@ public sealed class NewcomerTests(ITestOutputHelper output)
         // A guide that begins on the map begins in the city after a login, and the way out of a window isn't shown again.
         string[] spared = ["3_1", "4_1", "4_5", "4_6", "5_1", "6_1", "8_1", "9_1", "28_4", "31_1"];
         Assert.True(left.Count > 20, "Hardly any hint came.");
-        Assert.Empty(left.Except(newcomer.Followed).Except(spared));
+        Assert.NoFaults(left.Except(newcomer.Followed).Except(spared));
     }
 
     [Fact]

@@ -56,7 +56,7 @@ public sealed class PrologueTests : IDisposable
         Press("background1");
         Assert.True(goOn.Object.Active);
         Assert.Equal("ui_win_prologue", Current);
-        Assert.Empty(Legibility.Faults());
+        Assert.NoFaults(Legibility.Faults());
         Press("background1");
         AssertHeNamesHimselfOnAnEmptyField();
     }

@@ -97,7 +97,7 @@ public sealed class MainScreenTests : IDisposable
         mainVelkUIManager.clear();
         Assert.False(general.Exists);
         Assert.True(mainVelkUIManager.hasLogin);
-        Assert.Empty(game.Warnings);
+        Assert.NoFaults(game.Warnings);
     }
 
     [Fact]
@@ -190,7 +190,7 @@ public sealed class MainScreenTests : IDisposable
             Until(() => !Session.isRequiring && !VelkLoading.instance.isLoading());
             Press(entry);
             Until(() => hint.Active || Current != "ui_win_main" || game.Warnings.Count > 0);
-            Assert.Empty(game.Warnings);
+            Assert.NoFaults(game.Warnings);
             if (Current == "ui_win_main")
                 continue;
             Until(() => !UIController.instance.IsShowingWindow);

@@ -69,7 +69,7 @@ public sealed class PlayedGameTests
         Sight.Follow(way);
         // The entries pop up one after another.
         Frames(30);
-        Assert.Empty(Legibility.Faults());
+        Assert.NoFaults(Legibility.Faults());
         foreach (var label in World.All<Label>())
             label.Size = 10;
         Assert.Contains(Legibility.Faults(), fault => fault.StartsWith("too small") && fault.Contains($"/{Current}/"));

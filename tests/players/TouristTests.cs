@@ -114,7 +114,7 @@ public sealed class TouristTests(ITestOutputHelper output)
                 Click(PlaceOf(control.Object));
             }
             Frames(30);
-            Assert.Empty(Legibility.MissingPictures());
+            Assert.NoFaults(Legibility.MissingPictures());
         }
         faults.Check();
         Assert.NotEqual(0, pressedInFight);
@@ -126,8 +126,8 @@ public sealed class TouristTests(ITestOutputHelper output)
         using var game = new PlayedGame(GameData.Setup);
         var unreached = Tourist.NeverReached(Habits.AllSights().Where(sight => !sight.Shortcut));
         // The launcher has nothing to show: he passes through it on the way to every fight.
-        Assert.Empty(unreached.Except([.. withoutOpener.Keys, "ui_win_BattleTemp"]));
-        Assert.Empty(withoutOpener.Keys.Except(unreached));
+        Assert.NoFaults(unreached.Except([.. withoutOpener.Keys, "ui_win_BattleTemp"]));
+        Assert.NoFaults(withoutOpener.Keys.Except(unreached));
     }
 
     private void Tour(Tourist tourist, List<Sight> sights)
@@ -196,7 +196,7 @@ public sealed class TouristTests(ITestOutputHelper output)
         using var game = new PlayedGame(Setup);
         Enter();
         Sight.Follow("Package");
-        Assert.Empty(new Interruptions(game).Faults());
+        Assert.NoFaults(new Interruptions(game).Faults());
         int polls = 0;
         game.Line = (name, _, send) =>
         {
@@ -213,7 +213,7 @@ public sealed class TouristTests(ITestOutputHelper output)
     {
         using var game = new PlayedGame(Setup);
         Enter();
-        Assert.Empty(Caches.Disagreements(game));
+        Assert.NoFaults(Caches.Disagreements(game));
         game.OnServer(c => c.Player.Generals[0].Skills[0].Level--);
         Assert.Contains(Caches.Disagreements(game), found => found.StartsWith("generals."));
     }
@@ -226,6 +226,6 @@ public sealed class TouristTests(ITestOutputHelper output)
         var session = VelkHttpWrapper.instance;
         session.VelkChangeFormation([.. session.BattleFormation.wuJiangs.Skip(1)], null, null);
         Settle();
-        Assert.Empty(Caches.Disagreements(game));
+        Assert.NoFaults(Caches.Disagreements(game));
     }
 }

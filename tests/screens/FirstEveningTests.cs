@@ -83,7 +83,7 @@ public sealed class FirstEveningTests : IDisposable
         // Nothing may be left but the files.
         Directory.Move(first, next);
         Visitor.Play(next, v => NextEvening(v, left));
-        Assert.Empty(faults);
+        Assert.NoFaults(faults);
     }
 
     private static IEnumerable<Func<bool>> FirstEvening(Visitor v)

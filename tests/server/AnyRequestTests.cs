@@ -68,7 +68,7 @@ public sealed class AnyRequestTests : IDisposable
                 if (realm.Act(session, c => c.Player.Goods.Where(good => good.Value < 0).ToList()) is [var debt, ..])
                     faults.Add($"{name} {Words(request)} leaves him with {debt}");
             }
-        Assert.Equal("", string.Join('\n', faults.Take(10)));
+        Assert.NoFaults(faults.Take(10));
         Assert.True(answers > Rounds * router.Requests.Count / 2, $"Only {answers} requests were read at all.");
     }
 

@@ -43,7 +43,7 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
         Assert.Equal(["wujiang_guanyu"], main.resp.formation!.wuJiangs);
         Assert.Equal(main.wuJiangDetails[0].detail.fight, main.wuJiangs[0].fight);
         Assert.True(main.refreshTime > 0);
-        Assert.Empty(MissingRecords(main, ""));
+        Assert.NoFaults(MissingRecords(main, ""));
         // A feature that nobody serves stays closed.
         Assert.True(main.sysInfo!.unlockPvpLadderLevel > main.sysInfo.maxWuJiangLevel);
     }

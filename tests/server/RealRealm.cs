@@ -66,7 +66,7 @@ public abstract class RealRealm : IAsyncLifetime
         _clients.ForEach(client => client.Dispose());
         await Server.DisposeAsync();
         _folder?.Delete(true);
-        Assert.Empty(_log);
+        Assert.NoFaults(_log);
     }
 
     protected Task<TestClient> Join(string name)

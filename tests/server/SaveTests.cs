@@ -237,6 +237,6 @@ public sealed class SaveTests : IDisposable
             wuJiangs = state.resp.formation!.wuJiangs,
         };
         Assert.NotNull(await client.Send<VelkStartPVEPB, LevelInfo>("PVEBattle", start, false));
-        Assert.Empty(_fixture.Log);
+        Assert.NoFaults(_fixture.Log);
     }
 }

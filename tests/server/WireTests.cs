@@ -305,7 +305,7 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
         Assert.True(
             state.resp.playerInfo is { gold: >= 0, silver: >= 0, power: >= 0 } && state.packageItems.TrueForAll(i => i.count > 0)
         );
-        Assert.Empty(fixture.Log);
+        Assert.NoFaults(fixture.Log);
         slow.ForEach(line => line.Dispose());
     }
 }

@@ -114,10 +114,10 @@ public sealed class CountdownTests : IDisposable
         stage.Reply("syncMainInfo", new VelkMainPBRespExt { refreshTime = 86_400_000 });
         for (int second = 0; second < 5; second++)
             World.Frame(1);
-        Assert.Empty(stage.Faults);
+        Assert.NoFaults(stage.Faults);
         Assert.Equal(2, stage.Names.Count(static n => n == "syncMainInfo"));
         Assert.True(Service.isInited && Service.isEnteredGame);
-        Assert.Empty(stage.Faults);
+        Assert.NoFaults(stage.Faults);
     }
 
     [Fact]

@@ -12,7 +12,7 @@ public sealed class GiftTests : IDisposable
 
     public void Dispose()
     {
-        Assert.Empty(stage.Faults);
+        Assert.NoFaults(stage.Faults);
         stage.Dispose();
     }
 

@@ -109,7 +109,7 @@ public sealed class OrderTests : IAsyncLifetime
                 Service.VelkCheckOrder(null);
                 Settle();
                 lost = "";
-                Assert.Empty(client.Warnings);
+                Assert.NoFaults(client.Warnings);
                 break;
             case "game":
                 OrderAndPay();

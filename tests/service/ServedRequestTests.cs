@@ -40,7 +40,9 @@ public sealed class ServedRequestTests : RealRealm
             .Select(name => name.Trim())
             .Where(name => name != "" && !router.Requests.ContainsKey(name))
             .Except(PublisherLogins);
-        Assert.Equal("", string.Join(' ', unserved.Order()));
+        Assert.NoFaults(
+            unserved.Order().Select(name => $"{Repository.Place($"\"{name}", "src/client", "*.cs")}: nothing serves \"{name}\"")
+        );
     }
 
     [Fact]
@@ -48,7 +50,7 @@ public sealed class ServedRequestTests : RealRealm
     {
         var rules = (await Client.Send<VelkMainPBReq, VelkMainPBRespExt>("syncMainInfo", new()))!.sysInfo!;
         var closed = rules.GetType().GetFields().Where(field => field.GetValue(rules) is Rules.Never);
-        Assert.Equal("", string.Join(' ', closed.Select(field => field.Name)));
+        Assert.NoFaults(closed.Select(field => field.Name));
     }
 
     private static string[] SentByTheService()

@@ -15,7 +15,7 @@ public sealed class StageTests : IDisposable
 
     public void Dispose()
     {
-        Assert.Empty(stage.Faults);
+        Assert.NoFaults(stage.Faults);
         stage.Dispose();
     }
 

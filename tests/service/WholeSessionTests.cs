@@ -146,7 +146,7 @@ public sealed class WholeSessionTests : IAsyncLifetime
         Assert.Equal(2, asked.Count(a => a == "syncMainInfo"));
         Assert.True(Service.isEnteredGame);
         Assert.Same(main.playerInfo, Service.playerInfo);
-        Assert.Empty(faults);
-        Assert.Empty(net.Warnings);
+        Assert.NoFaults(faults);
+        Assert.NoFaults(net.Warnings);
     }
 }

@@ -95,7 +95,8 @@ internal sealed class ScriptedServer : IDisposable
             while (true)
             {
                 var client = await listener.AcceptTcpClientAsync();
-                _ = Task.Run(() => Talk(client));
+                // It waits for the client, which needs the pool's threads.
+                new Thread(() => Talk(client)) { IsBackground = true }.Start();
             }
         }
         catch (Exception e) when (e is SocketException or ObjectDisposedException) { }

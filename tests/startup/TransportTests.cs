@@ -96,7 +96,7 @@ public sealed class TransportTests : IDisposable
         NetClient.Connect();
         server.Answer = _ => reply;
         Assert.Equal(error, Ask("buy").Error);
-        Assert.Empty(client.Warnings);
+        Assert.NoFaults(client.Warnings);
     }
 
     [Fact]
@@ -201,7 +201,7 @@ public sealed class TransportTests : IDisposable
             false
         );
         NetClient.Until(() => ended == "buy");
-        Assert.Empty(client.Warnings);
+        Assert.NoFaults(client.Warnings);
     }
 
     [Fact]
@@ -369,7 +369,7 @@ public sealed class TransportTests : IDisposable
                 NetClient.Until(() => ended.Sum() + silent + client.Warnings.Count > i);
         }
         Console.SetError(complaints);
-        Assert.Empty(wrong);
+        Assert.NoFaults(wrong);
         Assert.DoesNotContain(ended, static times => times > 1);
         server.Raw = static (_, _) => false;
         server.Answer = _ => Reply("well again");

@@ -103,7 +103,7 @@ public sealed class MarketTests : IDisposable
             Agree();
             Assert.True(Held() < before, type);
             Assert.Equal(Held(), StoreScreen.Holdings(type));
-            Assert.Empty(Legibility.MissingPictures());
+            Assert.NoFaults(Legibility.MissingPictures());
         }
     }
 

@@ -33,7 +33,7 @@ public sealed class CarouselTests : IDisposable
     public void Dispose()
     {
         stage.Dispose();
-        Assert.Empty(stage.Errors);
+        Assert.NoFaults(stage.Errors);
     }
 
     private float[] Scales => [.. grid.Object.Children.Select(c => MathF.Round(c.LocalScale.X, 2))];

@@ -65,6 +65,9 @@ public sealed class EveryAssetTests : IDisposable
     private readonly GameData data = new();
     private readonly List<string> faults = [];
 
+    /// <summary>What is being tried.</summary>
+    private (string Asset, Type? Class) now = ("", null);
+
     public EveryAssetTests()
     {
         World.Reset();
@@ -85,7 +88,19 @@ public sealed class EveryAssetTests : IDisposable
     {
         // One window of a kind lives already.
         if (level == Log.Level.Error && !text.StartsWith("Multi objects", StringComparison.Ordinal))
-            faults.Add(text);
+            Add(text);
+    }
+
+    /// <summary>With the line of the window, else of its class, that has the name in question.</summary>
+    private void Add(string fault)
+    {
+        string? name = fault.Split('"').ElementAtOrDefault(1);
+        string? place =
+            name == null
+                ? null
+                : Repository.Place(name, "content", $"{now.Asset}.xml")
+                    ?? Repository.Place($"\"{name}\"", "src/client", $"{now.Class?.Name}*.cs");
+        faults.Add($"{place ?? $"{now.Asset}.xml"}: {fault}");
     }
 
     [Fact]
@@ -99,6 +114,7 @@ public sealed class EveryAssetTests : IDisposable
             var type = cells.GetValueOrDefault(asset) ?? others.GetValueOrDefault(asset) ?? UIController.ScreenClass(asset);
             if (type == null || Templates.Create(asset, UIController.instance.Object) is not { } o)
                 continue;
+            now = (asset, type);
             tried++;
             // Also of what is hidden until a rare moment, which no sight shows.
             faults.AddRange(Legibility.MissingPictures(o.GetBelow<Painted>()));
@@ -109,11 +125,9 @@ public sealed class EveryAssetTests : IDisposable
         }
         Assert.True(tried > 20, "Hardly any asset has found its class");
         string[] found = [.. faults.Distinct()];
-        string text = string.Join(
-            '\n',
+        Assert.NoFaults(
             found.Except(known).Concat(known.Except(found).Select(k => $"No longer a fault, take it off the list: {k}"))
         );
-        Assert.True(text == "", text);
     }
 
     private void TryOut(UIManager screen)
@@ -131,7 +145,7 @@ public sealed class EveryAssetTests : IDisposable
             return;
         foreach (var control in screen.Object.GetBelow<UIEvent>())
             if (!screen.Handles(control.Object, control.EventName))
-                faults.Add($"{screen.Object.Name}: {screen.GetType().Name} has no {control.EventName}");
+                Add($"{screen.GetType().Name} has no {control.EventName} for \"{control.Object.Name}\"");
     }
 
     private static bool IsInterface(string asset) =>

@@ -31,7 +31,7 @@ public sealed class ListTests : IDisposable
     public void Dispose()
     {
         stage.Dispose();
-        Assert.Empty(stage.Errors);
+        Assert.NoFaults(stage.Errors);
     }
 
     private Rows Make(int lines = 1, string flow = "vertical")

@@ -21,11 +21,7 @@ public sealed partial class TextKeyTests : IDisposable
         var all = asked.ToList();
         bool IsWritten(AskedKey one) =>
             one.IsFamily ? texts.Keys.Any(key => key.StartsWith(one.Key, StringComparison.Ordinal)) : texts.ContainsKey(one.Key);
-        string missing = string.Join(
-            '\n',
-            all.Where(one => !IsWritten(one)).Select(one => $"{one.Place}: no text for \"{one.Key}\"")
-        );
-        Assert.True(missing == "", missing);
+        Assert.NoFaults(all.Where(one => !IsWritten(one)).Select(one => $"{one.Place}: no text for \"{one.Key}\""));
         Assert.True(all.Count >= atLeast, $"Only {all.Count} keys were found");
     }
 

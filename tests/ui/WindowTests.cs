@@ -13,7 +13,7 @@ public sealed class WindowTests : IDisposable
     public void Dispose()
     {
         stage.Dispose();
-        Assert.Empty(stage.Errors);
+        Assert.NoFaults(stage.Errors);
     }
 
     private static void Back(int level = 1)

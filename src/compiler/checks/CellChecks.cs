@@ -72,6 +72,11 @@ public sealed partial class CellChecks(Content content, Faults faults)
                 : $"\"{text}\" is no whole number",
             CellType.@float => Number(text) is { } f ? RangeProblem(column, f) : $"\"{text}\" is no number",
             CellType.amount => Number(text.TrimEnd('%')) == null ? $"\"{text}\" is neither a number nor a percentage" : null,
+            CellType.counts => Array.Find(text.Split(','), part => !int.TryParse(part, NumberStyles.None, null, out _))
+                is { } part
+                ? $"\"{part}\" is no whole number: write one, or several like 10,20,30"
+                : null,
+            CellType.time => TimeOnly.TryParseExact(text, "HH:mm", out _) ? null : $"\"{text}\" is no time like 00:05",
             CellType.color => Color().IsMatch(text) ? null : $"\"{text}\" is no colour RRGGBB",
             CellType.item => Item(text),
             CellType.goods => text.Split(',') is var things && things.Length > column.Most

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Banners.Compiler.Tables;
 
 namespace Banners.Compiler.Checks;
@@ -198,7 +199,10 @@ public sealed class GameChecks(Content content, Faults faults)
                 faults.Add(states.File, 1, "res", $"row {needed} is missing");
             if (states.Find("soundDelaySec") is { } delays)
                 for (int c = 1; c < delays.Cells.Length; c++)
-                    if (delays.Cells[c].Zh != "" && !float.TryParse(delays.Cells[c].Zh, out _))
+                    if (
+                        delays.Cells[c].Zh != ""
+                        && !float.TryParse(delays.Cells[c].Zh, NumberStyles.Float, CultureInfo.InvariantCulture, out _)
+                    )
                         Fault(delays, states.ColumnNames[c], $"\"{delays.Cells[c].Zh}\" is no number of seconds");
         }
     }

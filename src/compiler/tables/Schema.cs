@@ -19,6 +19,8 @@ public enum CellType
     atlas,
     color,
     amount,
+    counts,
+    time,
     window,
     speaker,
     talker,

@@ -48,7 +48,8 @@ public sealed partial class LevelFiles(Content content, UnitBook units, Faults f
     };
 
     private static readonly string[] Spacing = ["melee", "range", "siege", "pvp"],
-        FightModes = ["attack", "hold", "alarm", "lane"];
+        FightModes = ["attack", "hold", "alarm", "lane"],
+        Types = ["simple", "sameline"];
 
     [GeneratedRegex(@"^(?:(?<times>\d+)x )?(?<spacing>\w+)(?<units>( \S+){1,9})$")]
     private static partial Regex RowPattern();
@@ -139,6 +140,14 @@ public sealed partial class LevelFiles(Content content, UnitBook units, Faults f
             return warriors.Count - 1;
         }
 
+        int Word(string[] words, string? word)
+        {
+            int known = word == null ? 0 : Array.IndexOf(words, word);
+            if (known < 0)
+                fault(word!, $"is none of {string.Join(", ", words)}");
+            return known;
+        }
+
         foreach (var group in side.Groups)
         {
             var flock = new FlockData
@@ -146,8 +155,8 @@ public sealed partial class LevelFiles(Content content, UnitBook units, Faults f
                 posX = group.X,
                 posY = group.Y,
                 dirY = forward,
-                typeId = group.Type == "sameline" ? FlockData.TYPE_CONTI_ORIGIN : FlockData.TYPE_CONTI_SIMPLE,
-                fightMode = Math.Max(0, Array.IndexOf(FightModes, group.Mode ?? "attack")),
+                typeId = Word(Types, group.Type) == 1 ? FlockData.TYPE_CONTI_ORIGIN : FlockData.TYPE_CONTI_SIMPLE,
+                fightMode = Word(FightModes, group.Mode),
                 createCnt = group.AtOnce,
                 supplementCnt = group.Refill,
                 supplementDt = group.RefillSeconds,

@@ -44,7 +44,7 @@ public sealed class SkillReader(Content content, Row row, Faults faults)
 
     public SkillData Read()
     {
-        _skill.grade = (int)Number(Cell("grade"));
+        _skill.grade = (int)Single("grade");
         _skill.triggerType = Array.IndexOf(Triggers, Cell("trigger"));
         _skill.triggerVal = Single("value");
         _skill.skillType = _skill.triggerType == TRIGGER_QI ? SKILLTYPE_POSITIVE : SKILLTYPE_PASSIVE;
@@ -64,15 +64,20 @@ public sealed class SkillReader(Content content, Row row, Faults faults)
         return _skill;
     }
 
-    private static double Number(string text) =>
-        double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out double value) ? value : 0;
+    /// <param name="like">How such a number is written.</param>
+    private double Number(string column, string text, string like = "1.5")
+    {
+        if (!double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out double value))
+            Fault(column, $"\"{text}\" is no number like {like}");
+        return value;
+    }
 
     private string Cell(string column) => content[SkillBook.Source].Get(row, column);
 
-    private float Single(string column) => (float)Number(Cell(column));
+    private float Single(string column) => Cell(column) is var text and not "" ? (float)Number(column, text) : 0;
 
     private List<float> Numbers(string column) =>
-        [.. Cell(column).Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word => (float)Number(word))];
+        [.. Cell(column).Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word => (float)Number(column, word))];
 
     private string[] Parts(string column) =>
         Cell(column).Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
@@ -135,15 +140,15 @@ public sealed class SkillReader(Content content, Row row, Faults faults)
         };
         if (words.Length != numbers + 1)
             Fault("shape", $"\"{string.Join(' ', words)}\" is no shape");
-        return new() { type = type, param = [.. words.Skip(1).Select(word => (float)Number(word))] };
+        return new() { type = type, param = [.. words.Skip(1).Select(word => (float)Number("shape", word))] };
     }
 
     private double Damage(string text)
     {
         if (text[0] != '#')
-            return Number(text);
+            return Number("damage", text, "1.5, #1, #1*1.3 or #1/3");
         string[] parts = text.Split('*', '/');
-        double factor = parts.Length > 1 ? Number(parts[1]) : 1;
+        double factor = parts.Length > 1 ? Number("damage", parts[1]) : 1;
         if (factor <= 0 || parts.Length > 2)
             Fault("damage", $"\"{text}\" must be like #1, #1*1.3 or #1/3");
         double unit = (text.Contains('/') ? 1 / factor : factor) / 100;
@@ -183,7 +188,7 @@ public sealed class SkillReader(Content content, Row row, Faults faults)
     private int? TakeStage(string column, List<string> words)
     {
         bool named = words[^1][0] == '@';
-        int stage = named ? (int)Number(words[^1][1..]) : 0;
+        int stage = named ? (int)Number(column, words[^1][1..], "that of @1") : 0;
         if (named)
             words.RemoveAt(words.Count - 1);
         if (named != _skill.IsMultiStage)
@@ -209,7 +214,7 @@ public sealed class SkillReader(Content content, Row row, Faults faults)
         if (time.EndsWith('s') && time != "always" || time[0] == '#')
             AddValue(column, time);
         else
-            ListOf(column).Add(time == "always" ? -1000 : (int)Number(time));
+            ListOf(column).Add(time == "always" ? -1000 : (int)Number(column, time, "4s, #2 or always"));
     }
 
     /// <summary>Percentages and seconds are written in thousandths, plain numbers below zero: that is how a battle tells them apart.</summary>
@@ -222,8 +227,8 @@ public sealed class SkillReader(Content content, Row row, Faults faults)
             return;
         }
         bool seconds = text.EndsWith('s');
-        text = text.TrimEnd('s');
-        var (value, step) = text.StartsWith('#') ? Promise(column, text) : (Amount.Of(text), 0);
+        string number = seconds ? text[..^1] : text;
+        var (value, step) = number.StartsWith('#') ? Promise(column, number) : (Amount(column, number), 0);
         double unit =
             seconds ? 1000
             : value.IsPercent ? 10
@@ -236,21 +241,24 @@ public sealed class SkillReader(Content content, Row row, Faults faults)
     }
 
     /// <summary>"#2" is what the skill's second line in table skillupgrade promises the player.</summary>
-    private (Amount Value, double Step) Promise(string column, string text)
+    private ((double Number, bool IsPercent) Value, double Step) Promise(string column, string text)
     {
         string key = $"{(_skill.grade > 0 ? row.Key[..^1] : row.Key)}_{text[1..]}";
         foreach (var table in (Table[])[content["skillupgrade"], content["wiseskillupgrade"]])
             if (table.Find(key) is { } line)
             {
                 Kept.Add(key);
-                return (Amount.Of(table.Get(line, "initialValue")), Amount.Of(table.Get(line, "initialUpgrade")).Number);
+                return (
+                    Amount(column, table.Get(line, "initialValue")),
+                    Amount(column, table.Get(line, "initialUpgrade")).Number
+                );
             }
         Fault(column, $"no row \"{key}\" in table skillupgrade or wiseskillupgrade");
         return default;
     }
 
-    private readonly record struct Amount(double Number, bool IsPercent)
-    {
-        public static Amount Of(string text) => new(SkillReader.Number(text.TrimEnd('%')), text.EndsWith('%'));
-    }
+    private (double Number, bool IsPercent) Amount(string column, string text) =>
+        text.EndsWith('%')
+            ? (Number(column, text[..^1], "20%"), true)
+            : (Number(column, text, "20, 20%, 4s or #1, nor one of " + string.Join(", ", Immunities.Keys)), false);
 }

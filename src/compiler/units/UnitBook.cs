@@ -146,11 +146,12 @@ public sealed class UnitBook
 
     private string[] Words(Row row, string column) => Get(row, column).Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
-    private float Factor(Row row, string column) =>
-        Get(row, column) is "" ? 1 : float.Parse(Get(row, column), CultureInfo.InvariantCulture);
+    private float Factor(Row row, string column) => Get(row, column) is "" ? 1 : Number(Get(row, column));
 
     private float RoleNumber(Row role, string column) =>
-        _content[Roles].Get(role, column) is ""
-            ? 0
-            : float.Parse(_content[Roles].Get(role, column), CultureInfo.InvariantCulture);
+        _content[Roles].Get(role, column) is "" ? 0 : Number(_content[Roles].Get(role, column));
+
+    /// <summary>One that is mistyped is known already, like any other cell that is no number.</summary>
+    private static float Number(string text) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : 0;
 }

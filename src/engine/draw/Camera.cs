@@ -72,7 +72,7 @@ public class Camera : Component
     public float FieldOfView = 60;
 
     /// <summary>Half the height of the picture at a distance of 1.</summary>
-    internal float Spread => MathF.Tan(FieldOfView * MathF.PI / 360) * Screen.Tallness;
+    public float Spread => MathF.Tan(FieldOfView * MathF.PI / 360) * Screen.Tallness;
 
     /// <summary>Half the height of the picture in world units.</summary>
     public float OrthoSize = 5;

@@ -179,11 +179,10 @@ internal sealed partial class FigureMaker
     {
         if (d.Cape is not { } color)
             return;
-        float top = body.Neck - 0.03f,
-            length = top - 0.14f;
+        float top = body.CapeTop,
+            middle = body.CapeMiddle;
         int cape = m.Joint("cape"),
             hem = m.Joint("hem");
-        float middle = (m.At("cape").Y + m.At("hem").Y) / 2;
         var back = new Paint(color, Edge: 80);
         m.Add(
             Shapes.Sheet(
@@ -193,10 +192,9 @@ internal sealed partial class FigureMaker
                 (u, v) =>
                 {
                     float a = (u - 0.5f) * 2,
-                        wide = 0.19f * body.Girth + 0.05f + 0.20f * v,
                         folds = MathF.Sin(a * 7.5f) * 0.018f * v;
-                    float y = top - 0.03f * a * a - v * (length - 0.05f * a * a);
-                    return new(a * wide, y, -0.15f * body.Girth - 0.16f * v + (0.11f + 0.05f * v) * a * a + folds);
+                    float y = top - 0.03f * a * a - v * (body.CapeLength - 0.05f * a * a);
+                    return new(a * body.CapeWidth(v), y, body.CapeDepth(a, v) + folds);
                 }
             ),
             back,

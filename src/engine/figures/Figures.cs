@@ -51,6 +51,7 @@ public static class Figures
         }
         Mount("Bip Spine", joints["hips"].Object, default);
         Mount("Bip Spine1", joints["chest"].Object, new(0, 0.14f, 0));
+        var cape = d.Cape == null ? null : Drape(joints["cape"], joints["hem"], skeleton);
         var head = Mount("Bip Head", joints["head"].Object, new(0, skeleton.Lift, 0));
         foreach (string side in (string[])["L", "R"])
         {
@@ -61,6 +62,7 @@ public static class Figures
             var fist = prop.Add<Fist>();
             fist.Head = head;
             fist.HeadRadius = skeleton.Head.X * AroundHead;
+            fist.Cape = cape;
         }
         var renderer = skin.Add<Renderer>();
         renderer.Mesh = mesh;
@@ -79,6 +81,13 @@ public static class Figures
         Loose("plume", new(0, 0.4f, -0.15f), 190, 7);
     }
 
+    private static Drape Drape((SceneObject Object, Vector3 At) cape, (SceneObject Object, Vector3 At) hem, Skeleton body)
+    {
+        var drape = cape.Object.Add<Drape>();
+        (drape.Hem, drape.Place, drape.HemPlace, drape.Body) = (hem.Object, cape.At, hem.At, body);
+        return drape;
+    }
+
     /// <summary>A place to hang things on.</summary>
     internal static SceneObject Mount(string name, SceneObject joint, Vector3 at)
     {
@@ -92,7 +101,14 @@ public static class Figures
     {
         if (!weapons.TryGetValue(kind, out var mesh))
             weapons[kind] = mesh = WeaponMaker.Make(kind);
-        model.Add<Renderer>().Mesh = mesh;
+        var renderer = model.Add<Renderer>();
+        renderer.Mesh = mesh;
+        if (mesh.Joints.Length > 1)
+        {
+            var butt = SceneObject.Template(mesh.Joints[1], model);
+            butt.LocalPosition = mesh.Rest[1];
+            renderer.Joints = [model, butt];
+        }
         var (low, high, front) = WeaponMaker.Reach(kind);
         var box = model.Add<Collider>();
         (box.Shape, box.Center, box.Size) = (Shape.Box, new(0, (low + high) / 2, 0), new(0.3f, high - low, front * 2));

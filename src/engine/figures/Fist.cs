@@ -4,10 +4,13 @@ namespace Banners.Engine;
 
 /// <summary>
 /// Tilts what a hand holds just so far that it passes the head. One clip serves many builds, helmets and weapons,
-/// and no pose, let alone the way between two poses, can be right for all of them.
+/// and no pose, let alone the way between two poses, can be right for all of them. A long shaft ends before the cape.
 /// </summary>
 public sealed class Fist : Component
 {
+    // So much of a shaft that ended before a cape comes back in a second.
+    private const float Regrowth = 4;
+
     private static readonly List<Fist> all = [];
 
     /// <summary>The middle of the head.</summary>
@@ -15,6 +18,12 @@ public sealed class Fist : Component
 
     /// <summary>Of the head with all that is worn on it.</summary>
     public float HeadRadius;
+
+    /// <summary>None when nothing hangs down his back.</summary>
+    public Drape? Cape;
+
+    /// <summary>The part of the shaft behind the hand that is to be seen.</summary>
+    private float shown = 1;
 
     protected override void Wake() => all.Add(this);
 
@@ -37,6 +46,12 @@ public sealed class Fist : Component
         float length = (upper ? mesh.High.Y : -mesh.Low.Y) * weapon.Object.LocalScale.Y;
         var tilt = Tilt(upper ? shaft : -shaft, length, head, HeadRadius);
         Object.LocalRotation = tilt * Figures.Grip;
+        if (Cape != null && weapon.Joints is [var grip, var butt])
+        {
+            var end = mesh.Rest[1];
+            shown = MathF.Min(Cape.WayBefore(grip.Position, grip.ToWorld(end)), shown + Clock.Delta * Regrowth);
+            butt.LocalPosition = end * shown;
+        }
     }
 
     private Renderer? Held()

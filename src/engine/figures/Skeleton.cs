@@ -20,6 +20,20 @@ internal sealed record Skeleton
     /// <summary>Of the whole model.</summary>
     public float Size { get; init; } = 1;
 
+    public float CapeTop => Neck - 0.03f;
+    public float CapeLength => CapeTop - 0.14f;
+
+    /// <summary>Below it a cape follows its hem.</summary>
+    public float CapeMiddle => (Neck - 0.08f + HemHeight) / 2;
+
+    private float HemHeight => (Neck + Hips) / 2 - 0.1f;
+
+    /// <summary>From its middle to its edge, at a share of the way down.</summary>
+    public float CapeWidth(float down) => 0.19f * Girth + 0.05f + 0.2f * down;
+
+    /// <summary>How it lies around the back, at a share of the way to its edge and of the way down.</summary>
+    public float CapeDepth(float aside, float down) => -0.15f * Girth - 0.16f * down + (0.11f + 0.05f * down) * aside * aside;
+
     /// <summary>A common soldier has a smaller head than any general, and arms as long.</summary>
     public static Skeleton Of(FigureDescription person)
     {
@@ -99,7 +113,7 @@ internal sealed record Skeleton
                 ("tail", "head", new(0, face + Head.Y * 0.2f, -Head.Z * 0.95f)),
                 ("plume", "head", new(0, face + Head.Y * 1.05f, 0)),
                 ("cape", "chest", new(0, Neck - 0.08f, -0.13f * Girth)),
-                ("hem", "cape", new(0, (Neck + Hips) / 2 - 0.1f, -0.2f * Girth)),
+                ("hem", "cape", new(0, HemHeight, -0.2f * Girth)),
             };
             foreach (var (side, x) in (ReadOnlySpan<(string, float)>)[("R", 1f), ("L", -1f)])
             {

@@ -32,9 +32,12 @@ internal sealed partial class WeaponMaker
         accent = new(Color.FromHex("a8322a"), Side: 0.75f),
         wood = new(Color.FromHex("6f4328"));
 
+    // What lies so far behind the hand has a joint of its own, so that a long shaft can be drawn in.
+    private const float Butt = -0.8f;
+
     private readonly Modeller m;
 
-    private WeaponMaker(string kind) => m = new(kind, ("root", Vector3.Zero));
+    private WeaponMaker(string kind) => m = new(kind, ("root", Vector3.Zero), ("butt", new(0, -0.85f, 0)));
 
     public static IReadOnlyCollection<string> Kinds => kinds.Keys;
 
@@ -59,9 +62,10 @@ internal sealed partial class WeaponMaker
     }
 
     private void Shaft(float low, float high, float thick, Paint? paint = null) =>
-        m.Add(Shapes.Turned(7, (0, low), (thick, low), (thick, high), (0, high)), paint ?? wood, 0);
+        m.Add(Shapes.Turned(7, (0, low), (thick, low), (thick, high), (0, high)), paint ?? wood, static p => p.Y <= Butt ? 1 : 0);
 
-    private void Knob(float y, float size) => m.Add(Shapes.Ball(size, size * 0.85f, size, 7, 4).Move(0, y, 0), trim, 0);
+    private void Knob(float y, float size) =>
+        m.Add(Shapes.Ball(size, size * 0.85f, size, 7, 4).Move(0, y, 0), trim, y <= Butt ? 1 : 0);
 
     /// <summary>Outlines are drawn in the plane of up and forward.</summary>
     private static Solid Blade(float thick, float bevel, params Vector2[] outline) =>

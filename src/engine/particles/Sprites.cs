@@ -185,14 +185,18 @@ internal static unsafe class Sprites
                 );
                 break;
             case "ray":
-                for (int i = 0; i < 12; i++)
-                {
-                    float wide = 0.9f * (1 - i / 12f);
-                    paint.Color = White(0.14f);
-                    canvas.DrawRect(-wide, -1, wide * 2, 2, paint);
-                }
+                // Its sides are so soft that no edge shows even on snow, where a little light is white already.
+                Shade(
+                    SKShader.CreateLinearGradient(
+                        new(-0.95f, 0),
+                        new(0.95f, 0),
+                        [White(0), White(0.04f), White(0.25f), White(0.8f), White(0.25f), White(0.04f), White(0)],
+                        [0, 0.14f, 0.3f, 0.5f, 0.7f, 0.86f, 1],
+                        SKShaderTileMode.Clamp
+                    )
+                );
+                canvas.DrawRect(-0.95f, -1, 1.9f, 2, paint);
                 // It fades at both ends.
-                paint.Color = SKColors.White;
                 paint.BlendMode = SKBlendMode.DstIn;
                 Shade(
                     SKShader.CreateLinearGradient(

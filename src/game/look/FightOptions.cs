@@ -38,9 +38,12 @@ internal sealed record FightOptions(string[] Names)
     /// <summary>Null when something isn't understood, or nothing is named.</summary>
     public static FightOptions? Read(string[] args)
     {
-        var options = new FightOptions([.. args.TakeWhile(word => !word.StartsWith("--", StringComparison.Ordinal))]);
-        foreach (string[] option in args.Skip(options.Names.Length).Chunk(2))
-            options = options?.With(option[0], option.ElementAtOrDefault(1) ?? "");
+        var options = new FightOptions([]);
+        for (int i = 0; i < args.Length && options != null; i++)
+            if (args[i].StartsWith("--", StringComparison.Ordinal))
+                options = options.With(args[i], args.ElementAtOrDefault(++i) ?? "");
+            else
+                options = options with { Names = [.. options.Names, args[i]] };
         return options is { Names.Length: > 0 } ? options : null;
     }
 

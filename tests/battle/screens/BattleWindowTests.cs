@@ -27,7 +27,7 @@ public sealed class BattleWindowTests : IDisposable
     {
         Log.Written -= Note;
         data.Dispose();
-        Assert.Empty(errors);
+        Assert.NoFaults(errors);
     }
 
     private void Note(Log.Level level, string text)

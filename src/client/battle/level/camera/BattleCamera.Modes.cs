@@ -84,7 +84,8 @@ public sealed partial class BattleCamera
             {
                 if (!showcase)
                     MakeRoom();
-                MoveFocus(Vector3.Lerp(focusPos, vec3Filter.Filter(Utils.ToVec3(crowd)), Utils.AlphaBydeltaTime(Eagerness)));
+                var middle = Utils.ToVec3(crowd) + (showcase ? Vector3.Zero : OverTeams);
+                MoveFocus(Vector3.Lerp(focusPos, vec3Filter.Filter(middle), Utils.AlphaBydeltaTime(Eagerness)));
             }
             CheckTouch();
             yield return null;
@@ -102,30 +103,6 @@ public sealed partial class BattleCamera
             focusToPos = back * float.Lerp(TeamsApart, TeamsMet, part * part * (3 - 2 * part));
             if (!IsRunning(lookAt))
                 MoveFocus(focusPos);
-        }
-    }
-
-    /// <summary>Backs away while a general far from the crowd would stand behind the wise skills at the picture's edge.</summary>
-    private void MakeRoom()
-    {
-        const float FreeWidth = 0.74f,
-            Ease = 1.2f;
-        float reach = FreeWidth * MathF.Tan(float.DegreesToRadians(Lens.FieldOfView / 2)) * Screen.Width / Screen.Height;
-        var back = Vector3.Normalize(focusToPos);
-        var aside = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, back));
-        float needed = MathF.Max(NeededFor(CampType.Red), NeededFor(CampType.Black));
-        focusToPos = back * float.Lerp(focusToPos.Length(), MathF.Min(needed, TeamsApart), Utils.AlphaBydeltaTime(Ease));
-
-        float NeededFor(CampType camp)
-        {
-            float distance = TeamsMet;
-            foreach (var unit in Level.GetUs(camp))
-            {
-                var offset = Utils.ToVec3(unit.Pos) - focusPos;
-                if (unit.IsWujiang && unit.Hp > 0)
-                    distance = MathF.Max(distance, MathF.Abs(Vector3.Dot(offset, aside)) / reach + Vector3.Dot(offset, back));
-            }
-            return distance;
         }
     }
 

@@ -25,6 +25,9 @@ public sealed partial class BattleCamera : SingletonBehaviour<BattleCamera>
     private const float TeamsApart = 18,
         TeamsMet = 14;
 
+    // The camera looks over their heads: more is to be seen behind them than on the ground before them.
+    private static readonly Vector3 OverTeams = new(0, 1.2f, 0);
+
     // The middle of a crowd leaps when somebody falls or is carried off. So many times its distance the camera goes in a second.
     private const float Eagerness = 4,
         GiantEagerness = 1.2f;
@@ -44,8 +47,8 @@ public sealed partial class BattleCamera : SingletonBehaviour<BattleCamera>
 
     public Vector3 Pos
     {
-        get => pos;
-        set => pos = value;
+        get => pos - Utils.ToVec3(Sight) * steppedBack;
+        set => (pos, steppedBack) = (value, 0);
     }
 
     /// <summary>How far ahead of the camera a great boss stands. He sets it himself.</summary>
@@ -117,7 +120,7 @@ public sealed partial class BattleCamera : SingletonBehaviour<BattleCamera>
         nowCam = null;
         nowCamSeqDict = null;
         camTheme = null;
-        zoomDist = 0;
+        zoomDist = steppedBack = 0;
         shakeOffSet = Vector3.Zero;
         lastFocusPos = null;
         closeupTarget = null;
@@ -125,29 +128,37 @@ public sealed partial class BattleCamera : SingletonBehaviour<BattleCamera>
         Utils.SetTimeScale(1);
     }
 
-    protected override void LateUpdate() => Place();
+    protected override void LateUpdate()
+    {
+        StepBack();
+        Place();
+    }
 
     private void Place()
     {
         if (camMode == CamMode.PVE && nowCam == null)
             return;
-        Object.Position = pos + Object.Forward * zoomDist + shakeOffSet;
+        Object.Position = Pos + Object.Forward * zoomDist + shakeOffSet;
     }
 
     private void LookDownOnTeams(Mode mode)
     {
-        // Low and from the side, so that faces are seen, and the stands behind them.
-        Object.Rotation = Angles.Turn(20, 291, 0);
-        pos = Object.Forward * -TeamsApart;
         if (mode == Mode.PVE_SHOWSKILL)
         {
             Object.Rotation = Angles.Turn(35, 315, 0);
             bool shoots = Level.GetWarriorData(Soldier.CampType.Red) is [{ rangeSpeed1: > 0 }, ..];
             pos = new(9.5f, 10, shoots ? -14.5f : -10.5f);
+            var view = new Ray(pos, Object.Forward);
+            focusPos = view.At(view.ToPlane(Vector3.UnitY) ?? 0);
+        }
+        else
+        {
+            // Low and from the side, so that faces are seen, and the stands behind them.
+            Object.Rotation = Angles.Turn(20, 291, 0);
+            focusPos = OverTeams;
+            pos = focusPos - Object.Forward * TeamsApart;
         }
         Object.Position = pos;
-        var view = new Ray(pos, Object.Forward);
-        focusPos = view.At(view.ToPlane(Vector3.UnitY) ?? 0);
         focusToPos = pos - focusPos;
     }
 

@@ -1,0 +1,73 @@
+using System.Numerics;
+using Banners.Client.LocalUtils;
+using Banners.Engine;
+using static Banners.Client.Soldier;
+
+namespace Banners.Client;
+
+// The window of a fight lies over its picture: nobody should fight where he can't be seen.
+public sealed partial class BattleCamera
+{
+    /// <summary>How far along the ground the camera stands behind the place that its shot gives it.</summary>
+    private float steppedBack;
+
+    /// <summary>Backs away while a general far from the crowd would stand behind the wise skills at the picture's edge.</summary>
+    private void MakeRoom()
+    {
+        const float FreeWidth = 0.74f,
+            Ease = 1.2f;
+        float reach = FreeWidth * Lens.Spread * Camera.Aspect;
+        var back = Vector3.Normalize(focusToPos);
+        var aside = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, back));
+        float needed = MathF.Max(NeededFor(CampType.Red), NeededFor(CampType.Black));
+        focusToPos = back * float.Lerp(focusToPos.Length(), MathF.Min(needed, TeamsApart), Utils.AlphaBydeltaTime(Ease));
+
+        float NeededFor(CampType camp)
+        {
+            float distance = TeamsMet;
+            foreach (var unit in Level.GetUs(camp))
+            {
+                var offset = Utils.ToVec3(unit.Pos) - focusPos;
+                if (unit.IsWujiang && unit.Hp > 0)
+                    distance = MathF.Max(distance, MathF.Abs(Vector3.Dot(offset, aside)) / reach + Vector3.Dot(offset, back));
+            }
+            return distance;
+        }
+    }
+
+    /// <summary>Steps back while somebody fights behind the row of portraits. A close-up is left as it is.</summary>
+    private void StepBack()
+    {
+        const float Farthest = 4,
+            Ease = 5;
+        if (IsRunning(lookAt) || IsZooming || zoomDist != 0)
+            return;
+        float wanted = 0;
+        if (Level.IsGaming && nowCam is not CamStatic)
+            wanted = MathF.Min(Farthest, MathF.Max(WayBehind(CampType.Red), WayBehind(CampType.Black)));
+        steppedBack = float.Lerp(steppedBack, wanted, Utils.AlphaBydeltaTime(Ease));
+    }
+
+    /// <summary>From the shot's place to where the feet of all in one camp are above the portraits.</summary>
+    private float WayBehind(CampType camp)
+    {
+        // In the design's pixels, from the lower edge and from the middle.
+        const float RowTop = 145,
+            RowEnd = 335;
+        Vector3 forward = Object.Forward,
+            up = Object.Up,
+            along = Utils.ToVec3(Sight);
+        float lowest = (RowTop * Screen.Scale / Screen.Height * 2 - 1) * Lens.Spread,
+            widest = RowEnd * Screen.Scale / Screen.Width * 2 * Lens.Spread * Camera.Aspect;
+        float gain = Vector3.Dot(along, up) - lowest * Vector3.Dot(along, forward),
+            way = 0;
+        foreach (var unit in Level.GetUs(camp))
+        {
+            var offset = Utils.ToVec3(unit.Pos) - pos;
+            float deep = Vector3.Dot(offset, forward);
+            if (unit.IsAlive && !unit.IsDoor && !unit.IsWise && MathF.Abs(Vector3.Dot(offset, Object.Right)) < widest * deep)
+                way = MathF.Max(way, (lowest * deep - Vector3.Dot(offset, up)) / gain);
+        }
+        return way;
+    }
+}

@@ -1,0 +1,14 @@
+namespace Banners.Tests;
+
+public static class FaultAssertions
+{
+    extension(Assert)
+    {
+        /// <summary>Fails with all that was found, one a line. Assert.Empty cuts each off before it names what is wrong.</summary>
+        public static void NoFaults<T>(IEnumerable<T> found)
+        {
+            string text = string.Join('\n', found);
+            Assert.True(text == "", text);
+        }
+    }
+}
