@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Banners.Compiler.Sound;
 
-/// <summary>Plays a score: music in stereo at half the rate, everything else in mono, and at the full one unless it is soft.</summary>
+/// <summary>
+/// Plays a score: music in stereo, everything else in mono. Music that goes round has half the rate, or it would take more room than
+/// all the rest of the game; so has what is soft.
+/// </summary>
 public static class Mixer
 {
     /// <summary>Highest sample, 1.5 decibels below full scale.</summary>
@@ -13,7 +16,9 @@ public static class Mixer
         int length = score.Loop > 0 ? (int)Math.Round(score.Loop * Instruments.Rate) & ~1 : 0;
         float[][] sides = Mix(score, ref length);
         if (score.Music)
-            return Finish([.. sides.Select(s => Halve(s, score.Loop > 0))], Instruments.Rate / 2, score);
+            return score.Loop > 0
+                ? Finish([.. sides.Select(s => Halve(s, loops: true))], Instruments.Rate / 2, score)
+                : Finish(sides, Instruments.Rate, score);
         float[] middle = [.. sides[0].Zip(sides[1], (l, r) => (l + r) / 2)];
         return score.Soft
             ? Finish([Halve(middle, loops: false)], Instruments.Rate / 2, score)

@@ -66,7 +66,12 @@ public static class Percussion
         double ring = Math.Max(0.25, tone.Seconds);
         var partials = new (double, double, double, double)[count];
         for (int n = 0; n < count; n++)
-            partials[n] = (tone.Hertz * (3 + 16 * random.NextDouble()), 0.16, 4.5 / ring * (0.7 + random.NextDouble()), 0.001);
+            partials[n] = (
+                tone.Hertz * 3 * Math.Pow(13, random.NextDouble()),
+                0.16,
+                4.5 / ring * (0.7 + random.NextDouble()),
+                0.001
+            );
         return Sum(partials, ring * 1.4, 0.3 + 0.7 * tone.Force, random);
     }
 

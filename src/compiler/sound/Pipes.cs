@@ -14,6 +14,7 @@ public static class Pipes
         var sound = new float[length];
         var breath = new Resonator(tone.Hertz * 2, tone.Hertz * 0.8);
         double phase = 0,
+            bend = 1,
             level = 0.55 + 0.45 * tone.Force;
         double[] tube = [.. Overtones.Select((o, n) => o * Math.Pow(level, n) * Reed((n + 1) * tone.Hertz) / Reed(tone.Hertz))];
         for (int i = 0; i < length; i++)
@@ -22,7 +23,9 @@ public static class Pipes
             double late = Math.Clamp((seconds - 0.25) / 0.5, 0, 1);
             double semitones =
                 0.18 * late * Math.Sin(Math.Tau * 4.9 * seconds) - tone.Slide * Math.Clamp(1 - seconds / 0.13, 0, 1);
-            phase += tone.Hertz * Math.Pow(2, semitones / 12) / Instruments.Rate;
+            if (i % Shape.Steady == 0)
+                bend = Math.Pow(2, semitones / 12);
+            phase += tone.Hertz * bend / Instruments.Rate;
             double loud = Math.Min(seconds / rise, 1) * Math.Clamp((tone.Seconds + fall - seconds) / fall, 0, 1);
             loud *= loud * (1 + 0.12 * late * Math.Sin(Math.Tau * 4.9 * seconds + 1)) * (0.8 + 0.2 * Math.Exp(-3 * seconds));
             // Each overtone follows from the two below it.

@@ -3,6 +3,9 @@ namespace Banners.Compiler.Sound;
 /// <summary>What can be done to any sound once it is there.</summary>
 public static class Shape
 {
+    /// <summary>Samples in which no hand and no breath changes the pitch.</summary>
+    public const int Steady = 32;
+
     /// <summary>Noise comes out of a filter at any strength: this sets its highest peak.</summary>
     public static void Scale(float[] sound, double peak)
     {
@@ -23,8 +26,6 @@ public static class Shape
     /// <param name="semitones">How far it is off after so many seconds.</param>
     public static float[] Bend(float[] sound, Func<double, double> semitones)
     {
-        // No hand moves faster than this.
-        const int steady = 32;
         var result = new float[sound.Length];
         double at = 0,
             step = 1;
@@ -34,7 +35,7 @@ public static class Shape
             if (whole + 1 >= sound.Length)
                 break;
             result[i] = (float)(sound[whole] + (at - whole) * (sound[whole + 1] - sound[whole]));
-            if (i % steady == 0)
+            if (i % Steady == 0)
                 step = Math.Pow(2, semitones((double)i / Instruments.Rate) / 12);
             at += step;
         }

@@ -42,7 +42,8 @@ public static class Purse
     {
         if (count <= 0)
             return;
-        c.Given.Add(new(name, count));
+        bool isSouls = name.StartsWith(General, StringComparison.Ordinal) && c.Player.General(name) != null;
+        c.Given.Add(isSouls ? c.SoulsFor(name) * count : new(name, count));
         c.Add(name, count);
     }
 
@@ -64,17 +65,19 @@ public static class Purse
     /// <summary>A general who is owned already turns into souls.</summary>
     private static void Recruit(this Call c, string name, long count)
     {
-        var actor = c.Rules.Data["actor"][name];
         if (c.Player.General(name) == null)
         {
-            c.Player.Generals.Add(GeneralState.New(name, Math.Max(1, actor.Int("initialstar"))));
+            c.Player.Generals.Add(GeneralState.New(name, Math.Max(1, c.Rules.Data["actor"][name].Int("initialstar"))));
             count--;
         }
-        var souls = new Goods(Souls + name, Math.Max(1, actor.Int("tradecount"))) * count;
+        var souls = c.SoulsFor(name) * count;
         if (count > 0)
             c.Add(souls.Name, souls.Count);
         c.ChangedGenerals.Add(name);
     }
+
+    private static Goods SoulsFor(this Call c, string general) =>
+        new(Souls + general, Math.Max(1, c.Rules.Data["actor"][general].Int("tradecount")));
 
     // Prices
 

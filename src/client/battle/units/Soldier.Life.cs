@@ -180,7 +180,7 @@ public sealed partial class Soldier
         detour = 0;
         SetLocalIntensity(1);
         started = false;
-        otherSkillSounding = 0;
+        Hush(0);
         attacker = null;
         lockTarget = null;
         moveState = MoveState.NotInMove;

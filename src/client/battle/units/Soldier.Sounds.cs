@@ -163,7 +163,12 @@ public sealed partial class Soldier
         if (message as object?[] is not [Soldier caster, bool sounding] || caster == this)
             return;
         // Whoever entered during a hush hears its end without its beginning.
-        otherSkillSounding = Math.Max(0, otherSkillSounding + (sounding ? 1 : -1));
-        actChannel.Volume = hitChannel.Volume = dubChannel.Volume = otherSkillSounding > 0 ? SILIENCE_VOL : 1;
+        Hush(Math.Max(0, otherSkillSounding + (sounding ? 1 : -1)));
+    }
+
+    private void Hush(int others)
+    {
+        otherSkillSounding = others;
+        actChannel.Volume = hitChannel.Volume = dubChannel.Volume = others > 0 ? SILIENCE_VOL : 1;
     }
 }
