@@ -251,6 +251,7 @@ public sealed partial class chatVelkUIManager : LordsScreen
         if (VelkcurrentChatArea.Content is { } rows)
             VelkcurrentChatArea.ShowFrom(new(rows.Left, rows.Bottom));
         Field<SceneObject>("silence").ActiveSelf = current != BlockPage && VelkcurrentGrid.Object.Children.Count == 0;
+        Field<Label>("quiet").Text = Local(IsOfLegion && !Session.VelkHasLegion ? "chat_noLegion" : "chat_quiet");
         Field<Label>("horns").Text = $"{ITEM_XIAOLABA?.count ?? 0}";
     }
 
