@@ -324,7 +324,7 @@ public sealed class LegionScreenTests
         };
         Wait(() => guan.Send<VelkApprovalApplyReq, VelkApprovalApplyResp>("ApprovalApply", approval));
         Frames(aMinute);
-        Answer(game, "You already belong to a legion");
+        Answer(game, "You belong to a legion now");
 
         Sight.Follow("legion");
         Assert.False(Shows("ApplyTab"));
