@@ -219,6 +219,24 @@ public sealed class LegionRuleTests : LegionRealm
         Assert.InRange(Life() - life, life / 100 - 1, life / 100 + 1);
     }
 
+    [Fact]
+    public async Task The_poll_tells_what_a_comrade_has_researched_until_one_leaves()
+    {
+        int legion = (await Create(Ready(Client))).legionId;
+        var comrade = await Newcomer("guan");
+        await Apply(comrade, legion);
+        await Accept(Client, legion, comrade.PlayerId);
+        async Task<int> Told() =>
+            (await Send<VelkLoadTimeResp>(comrade, "loadTime", new ServerAccept())).legionTechs.Sum(tech => tech.level);
+
+        Assert.Equal(0, await Told());
+        Do(c => c.Give([new(Token, 100)]));
+        await Research(Client, "frontlife", 2, 100);
+        Assert.Equal(2, await Told());
+        await Dismiss(Client, legion, comrade.PlayerId);
+        Assert.Equal(0, await Told());
+    }
+
     private async Task<VelkLegionBossItem> Foe(TestClient? client = null) =>
         (await Send<VelkLegionBoss>(client ?? Client, "InitLegionBoss", new ServerAccept())).bosses[0];
 

@@ -121,6 +121,26 @@ public sealed class CountdownTests : IDisposable
     }
 
     [Fact]
+    public void The_legions_techs_are_those_that_the_server_told_last()
+    {
+        Load(static state => state.legionInfos = [new() { type = "frontlife", level = 1 }, new() { type = "backlife" }]);
+        foreach (
+            int[] levels in (int[][])
+                [
+                    [3, 1],
+                    [],
+                ]
+        )
+        {
+            stage.Reply("loadTime", new VelkLoadTimeResp { legionTechs = [.. levels.Select(Tech)] });
+            Service.VelkLoadTime(null);
+            Assert.Equal(levels, Service.VelkcheckLegionTechInfoList().Select(tech => tech.level));
+        }
+
+        static LegionTechInfo Tech(int level, int index) => new() { type = index == 0 ? "frontlife" : "backlife", level = level };
+    }
+
+    [Fact]
     public void A_higher_VIP_level_loads_what_it_allows()
     {
         Load(static _ => { });

@@ -122,6 +122,7 @@ public sealed partial class VelkHttpWrapper
         if (timeInfo.hasOffer)
             MarkStale();
         mailCache.mailInfo.dayTime = timeInfo.dayTime;
+        wuJCache.legionInfos.CopyFrom(timeInfo.legionTechs);
         Take(timeInfo.playerInfo);
         if (payCache.monthCard is { } card)
         {

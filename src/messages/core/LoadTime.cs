@@ -43,4 +43,7 @@ public class VelkLoadTimeResp
 
     /// <summary>Something can be had that the whole state did not tell of yet.</summary>
     [ProtoMember(204)] public bool hasOffer;
+
+    /// <summary>What the player's legion has researched; without a legion nothing. His comrades may have done it.</summary>
+    [ProtoMember(205)] public List<LegionTechInfo> legionTechs = [];
 }

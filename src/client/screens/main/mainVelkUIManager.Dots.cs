@@ -76,7 +76,12 @@ public sealed partial class mainVelkUIManager
 
     private static bool CanGive(string item) => Session.VelkGetPackageItem(item) is { count: not 0 };
 
-    public override void AfterDealings() => LoadHint();
+    // A comrade's research has raised the power on the card.
+    public override void AfterDealings()
+    {
+        VelkPlayerInfoChanged(null);
+        LoadHint();
+    }
 
     public override void LoadHint()
     {

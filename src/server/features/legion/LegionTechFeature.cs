@@ -21,14 +21,23 @@ public sealed class LegionTechFeature : IFeature
     public void Load(Call c, VelkMainPBRespExt main)
     {
         if (Legions.Of(c) is { } own)
-            main.legionInfos = Read(c, own.Legion)
-                .ConvertAll(tech => new LegionTechInfo
-                {
-                    type = tech.Key,
-                    level = tech.Level,
-                    addVal = tech.Value,
-                });
+            main.legionInfos = Read(c, own.Legion).ConvertAll(Info);
     }
+
+    /// <summary>A comrade's research strengthens the player's generals at once, so he is told their new power soon.</summary>
+    public void Times(Call c, VelkLoadTimeResp times)
+    {
+        if (Legions.Peek(c) is { } legion)
+            times.legionTechs = [.. LegionTechs.Of(c, legion).Select(Info)];
+    }
+
+    private static LegionTechInfo Info(LegionTech tech) =>
+        new()
+        {
+            type = tech.Key,
+            level = tech.Level,
+            addVal = tech.Value,
+        };
 
     /// <summary>A rival's edge stands for his techs, as for all else that he doesn't have.</summary>
     public void Bonus(Call owner, GeneralState general, Bonus bonus)
