@@ -7,8 +7,8 @@ public static class FaultAssertions
         /// <summary>Fails with all that was found, one a line. Assert.Empty cuts each off before it names what is wrong.</summary>
         public static void NoFaults<T>(IEnumerable<T> found)
         {
-            string text = string.Join('\n', found);
-            Assert.True(text == "", text);
+            var all = found.ToList();
+            Assert.True(all.Count == 0, string.Join('\n', all));
         }
     }
 }

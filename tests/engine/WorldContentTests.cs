@@ -99,7 +99,7 @@ public sealed class WorldContentTests : IDisposable
     [InlineData("dianwei", "twinswords", "twin")]
     [InlineData("menghuo", "axe", "heavy")]
     [InlineData("yuji", "staff", "staff")]
-    public void A_weapon_never_goes_through_the_head_of_its_bearer(string who, string kind, string style)
+    public void A_weapon_never_goes_through_the_head_or_the_cape_of_its_bearer(string who, string kind, string style)
     {
         var model = Templates.Create("mod_job_" + who)!;
         var weapon = Templates.Create("mod_weapon_" + kind, model.Find(kind == "bow" ? "PropL" : "PropR"))!;
@@ -118,6 +118,11 @@ public sealed class WorldContentTests : IDisposable
                 float room = MathF.Min(0.33f, Vector3.Distance(head, weapon.Position) - 0.02f);
                 float along = Math.Clamp(Vector3.Dot(head - weapon.Position, weapon.Up), mesh.Low.Y, mesh.High.Y);
                 Assert.True(Vector3.Distance(head, weapon.Position + weapon.Up * along) > room, $"{action} at {state.Time}");
+                if (weapon.Find("butt") is { } butt && model.Find("cape")!.Get<Drape>()?.Hem!.ToLocal(butt.Position) is { } end)
+                    Assert.False(
+                        MathF.Abs(end.X) < 0.2f && end.Y is > -0.3f and < 0.1f && end.Z < -0.14f,
+                        $"{action} at {state.Time}: {end}"
+                    );
             }
         }
     }

@@ -2,6 +2,7 @@ using Banners.Client;
 using Banners.Engine;
 using Banners.Messages;
 using Banners.Server;
+using Banners.Tests.Service;
 using static Banners.Game.Players.PlayedGame;
 
 namespace Banners.Tests.Social;
@@ -62,5 +63,36 @@ public sealed class MailScreenTests
         Assert.NotEmpty(Listed);
         Sight.Follow("alldelete");
         Assert.Empty(Listed);
+    }
+
+    [Fact]
+    public void News_that_are_lost_disturb_nobody_and_come_with_the_next_minute()
+    {
+        using var game = new PlayedGame(GameData.Setup with { Save = Save.Day1 });
+        Enter();
+        Sight.Follow("Mail");
+        Front.GetBelow<UIPageTable>()[0].Check(2);
+        Post(game, "news", 1);
+        var usual = game.Line;
+        game.Line = (name, _, send) =>
+        {
+            if (name != "RefreshMail")
+                return send();
+            var refused = new ServiceStage.Exchange(name, []);
+            refused.Refuse(HttpBehaviour.ExceptionConst.unkownError);
+            return refused;
+        };
+        // The first look at the time also changes something.
+        for (int minute = 0; minute < 2; minute++)
+        {
+            Session.VelkLoadTime(null);
+            Settle();
+        }
+        Assert.False(VelkAlertView.instance.VelkOpened);
+        Assert.DoesNotContain("news", Listed);
+        game.Line = usual;
+        Session.VelkLoadTime(null);
+        Settle();
+        Assert.Contains("news", Listed);
     }
 }

@@ -85,13 +85,13 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void What_all_windows_are_told_also_reaches_the_one_that_is_on_its_way()
+    public void What_all_windows_are_told_reaches_the_one_that_is_on_its_way_and_not_the_one_that_leaves()
     {
         foreach (
             var (go, heard) in new (Action, string)[]
             {
                 (() => Windows.ShowWindow(null, "ui_win_a", true, null), "ra"),
-                (() => Windows.ReturnBack(Windows.uiManager!.Object, null), "ar"),
+                (() => Windows.ReturnBack(Windows.uiManager!.Object, null), "r"),
             }
         )
         {

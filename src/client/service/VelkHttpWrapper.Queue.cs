@@ -92,6 +92,10 @@ public sealed partial class VelkHttpWrapper
         where TReq : class
     {
         var screen = ScreenRequest.Begin();
+        // He has not asked for news: they cover nothing, and if they fail, the next minute brings them.
+        bool isNews = UIManager.IsNews;
+        showLoading &= !isNews;
+        retry &= !isNews;
         if (showLoading)
             SysDelegate.showLoadCollider?.Invoke();
         while (isRequiring)
@@ -118,7 +122,11 @@ public sealed partial class VelkHttpWrapper
                 else if (showLoading && error != Silent)
                     VelkShowError(error, () => screen.Fail(onError), showHide: false);
                 else
+                {
+                    if (isNews)
+                        dealings = 0;
                     screen.Fail(null);
+                }
             },
             er,
             dr,

@@ -20,6 +20,7 @@ public sealed class GameChecks(Content content, Faults faults)
         Guides();
         JobStates();
         BattleTexts();
+        TaskLinks();
         Names();
     }
 
@@ -222,6 +223,16 @@ public sealed class GameChecks(Content content, Faults faults)
             foreach (var row in found.Skip(1))
                 Fault(row, "InfoType", $"side {camp} has a second row of kind {kind}");
         }
+    }
+
+    /// <summary>What the window of a task is opened with.</summary>
+    private void TaskLinks()
+    {
+        foreach (var tasks in content.Tables.Values.Where(t => t.ColumnNames.Contains("param1Type")))
+        foreach (var row in tasks.Rows)
+        foreach (string column in (string[])["param1", "param2"])
+            if (tasks.Get(row, $"{column}Type") == "1" && !int.TryParse(tasks.Get(row, column), out _))
+                Fault(row, column, $"\"{tasks.Get(row, column)}\" is no whole number, as its type says");
     }
 
     /// <summary>Names that screens take apart.</summary>

@@ -79,6 +79,9 @@ public sealed class Particles : Component
     /// <summary>Sends out no more; those that fly live out their time.</summary>
     public void Stop() => stopped = true;
 
+    /// <summary>Sends out a single one, also when it has been stopped.</summary>
+    public void Bear() => Bear(Emission);
+
     internal void Set(Emission made) => emission = made;
 
     protected override void Wake() => all.Add(this);

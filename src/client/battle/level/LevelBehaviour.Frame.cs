@@ -37,6 +37,11 @@ public sealed partial class LevelBehaviour
                 forwardBossPlayerCnt++;
         if (gaming && specId != Story.Prologue)
             Elbowroom.Give(player, activeEnemy, GuardBoss);
+        if (dust.IsAlive())
+        {
+            Footfalls.Raise(dust, player);
+            Footfalls.Raise(dust, activeEnemy);
+        }
     }
 
     // Only one of a camp waits in a frame: if both of a pair did, neither would get ahead.

@@ -16,6 +16,8 @@ public sealed partial class LevelBehaviour
     /// <summary>Where the next tile goes that has fallen behind.</summary>
     private float zOffset;
 
+    private Particles? dust;
+
     public sealed class SceneInfo
     {
         public string sceneFullName = "";
@@ -57,6 +59,8 @@ public sealed partial class LevelBehaviour
         foreach (var child in root.Children)
             if (child.Name == "water" && child.Get<IWater>() is { } water)
                 water.mode = QualityManager.Preset > 0 ? IWater.WaterMode.Reflective : IWater.WaterMode.Simple;
+        // In a tile of it: what lies beside the tiles would be taken for one.
+        dust = root.Children.Count > 0 ? Footfalls.Under(root.Children[0]) : null;
         return root;
     }
 

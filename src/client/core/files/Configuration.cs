@@ -50,8 +50,6 @@ public sealed class Configuration
     /// <summary>Takes the place of what the file says while the game runs.</summary>
     public void Set(string key, object value) => values[key] = JsonSerializer.SerializeToElement(value);
 
-    public bool Has(string key) => values.ContainsKey(key);
-
     public string Text(string key, string? byDefault = null) => Get(key, byDefault, e => e.GetString()!, JsonValueKind.String);
 
     public double Number(string key, double? byDefault = null) =>

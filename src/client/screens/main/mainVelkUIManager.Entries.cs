@@ -46,10 +46,10 @@ public sealed partial class mainVelkUIManager
         );
 
     public void OnLegionVelkClick(SceneObject sender) =>
-        Ask<VelkInitLegionResp>(
+        Session.Send(
             "InitLegion",
             new ServerAccept(),
-            legion =>
+            (VelkInitLegionResp legion) =>
             {
                 // He may have been let in, or sent away, while he stood here.
                 if (legion.isLegion != Session.VelkHasLegion)
@@ -258,10 +258,10 @@ public sealed partial class mainVelkUIManager
     {
         if (IsHere(window))
             return;
-        Ask<T>(
+        Session.Send(
             request,
             new ServerAccept(),
-            state =>
+            (T state) =>
             {
                 if (Runs(runs(state), "Snowman_Timesout"))
                     ChangeTo(with(state), true);
@@ -285,9 +285,6 @@ public sealed partial class mainVelkUIManager
             VelkShowWindow(Object, window, true, null);
     }
 
-    private static void Ask<T>(string request, object message, Action<T> onFinished, Action? onError = null)
-        where T : class => Session.Send(request, message, onFinished, onError);
-
     private static void AskCarnival(Action<TotalDataResp> onFinished, Action? onError) =>
-        Ask("getActivityList", new firstJiaNianHuaReq { timesup = false }, onFinished, onError);
+        Session.Send("getActivityList", new firstJiaNianHuaReq { timesup = false }, onFinished, onError);
 }

@@ -63,7 +63,8 @@ public sealed partial class UIController : SingletonBehaviour<UIController>
         foreach (var record in Windows.ToArray())
             if (ScreenOf(record.Kept) is { } screen)
                 screen.Act(() => action(screen));
-        if (uiManager.IsAlive())
+        // One that is only seen leaving has nothing to learn any more.
+        if (uiManager.IsAlive() && !uiManager.Closed)
             uiManager.Act(() => action(uiManager));
         change?.Missed.Add(action);
     }

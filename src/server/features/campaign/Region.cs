@@ -16,6 +16,9 @@ public sealed class Region
         QuietEnd = 60,
         VisitGifts = 3;
 
+    /// <summary>Weeks are counted from here.</summary>
+    private static readonly DateOnly FirstMonday = new(1969, 12, 29);
+
     private readonly Call _c;
     private readonly Table.Row _row;
 
@@ -26,8 +29,7 @@ public sealed class Region
     {
         _c = c;
         _row = c.Rules.Data["srv_region"][$"{chapter}"];
-        // Day 0 was a Thursday, and a week begins on Monday.
-        int week = (c.Today + 3) / 7;
+        int week = (c.Realm.DateOf(c.Today).DayNumber - FirstMonday.DayNumber) / 7;
         OfTheWeek = Shuffled(Generals(RareStars, RareStars), c.Seeded("region of the week", week, chapter))[0];
         OfTheDay =
         [

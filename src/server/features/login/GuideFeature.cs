@@ -65,6 +65,7 @@ public sealed class GuideFeature : IFeature
     {
         var kept = Guides(c);
         (kept.Finished, kept.Steps) = ([], []);
+        var gifts = new List<Goods>();
         foreach (var sent in Known(c, request))
         {
             if (sent.finished)
@@ -74,9 +75,10 @@ public sealed class GuideFeature : IFeature
                 string key = GuideState.Step(sent.index, step.step);
                 kept.Steps.Add(key);
                 if (c.Rules.Data["srv_guidereward"].Find(key) is { } reward && IsReached(c, sent.index) && kept.Rewarded.Add(key))
-                    c.Give(reward.GoodsIn("goods"));
+                    gifts.AddRange(reward.GoodsIn("goods"));
             }
         }
+        c.Give(gifts);
         c.Database.SetShared(GuideKey(c), Wire.Encode(kept));
         return c.HasPlayer
             ? new()
@@ -84,7 +86,7 @@ public sealed class GuideFeature : IFeature
                 packageItems = c.ChangedStacks(),
                 wuJiangs = c.ChangedSummaries(),
                 playerInfo = c.PlayerInfo(),
-                gifts = Goods.Sum(c.Given).ConvertAll(gift => gift.Reward),
+                gifts = Goods.Sum(gifts).ConvertAll(gift => gift.Reward),
             }
             : new();
     }

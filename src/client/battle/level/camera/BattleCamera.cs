@@ -61,8 +61,23 @@ public sealed partial class BattleCamera : SingletonBehaviour<BattleCamera>
         set => nowCamSeqDict?.WaitFlag = value;
     }
 
-    /// <summary>Half the length of road on the screen; without a shot, all of it counts as seen.</summary>
-    public float CamHalfLenZ => nowCam?.GetCamHalfLenZ(Lens) ?? float.MaxValue;
+    /// <summary>
+    /// Half the length of road on the screen; without a shot, all of it counts as seen. Foes enter by it: whether the camera has
+    /// stepped back from somebody must not change the fight.
+    /// </summary>
+    public float CamHalfLenZ
+    {
+        get
+        {
+            if (nowCam == null)
+                return float.MaxValue;
+            var place = Object.Position;
+            Object.Position = place + Utils.ToVec3(Sight) * steppedBack;
+            float half = nowCam.GetCamHalfLenZ(Lens);
+            Object.Position = place;
+            return half;
+        }
+    }
 
     private Camera Lens => camera!;
 

@@ -85,7 +85,6 @@ public sealed class VelkHudBloodTitle : VelkHudTitleBase
 /// <summary>A general's name, level and stars; bound with these three.</summary>
 public sealed class HudWuJiangTitle : VelkHudTitleBase
 {
-    public const string Asset = "ui_item_hudwujiang";
     private const int MostStars = 5;
 
     protected override void Wake() => followTarget = true;

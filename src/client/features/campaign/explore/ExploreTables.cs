@@ -23,8 +23,7 @@ public static class VelkExploreCityTbl
 
 public static class VelkExploreWuJiangCountTbl
 {
-    public const string table = "explorewujiangcount",
-        wuJiangCount = "wuJiangCount";
+    public const string table = "explorewujiangcount";
 
     public static int getUnlockVip(int partySize) => ResTableFullNameWrapper.GetIntItem(table, $"{partySize}", "unlockVipLevel");
 }
@@ -45,8 +44,7 @@ public static class VelkExploreGradeTbl
 
 public static class VelkExploreEventTbl
 {
-    public const string table = "exploreevent",
-        id = "id";
+    public const string table = "exploreevent";
 
     /// <summary>In place of a row: the party sets out.</summary>
     public const int Departure = -1;

@@ -97,8 +97,6 @@ public abstract class ErrandGiftPage<T, TState> : TimedGiftPage<T, TState>
     where T : ErrandGiftPage<T, TState>, new()
     where TState : class, new()
 {
-    protected static VelkSysInfo Rules => Session.VelkSysInfo;
-
     protected abstract void Refresh(Action<TState?> onFinished);
 
     protected override void VelkInitPayGift()

@@ -9,7 +9,6 @@ namespace Banners.Client;
 /// <summary>A general's souls buy his next star. Labels 0 to 4 tell his values now, 5 to 9 with that star.</summary>
 public sealed partial class StarupVelkUIManager : WuJiangDetailUIBase<StarupVelkUIManager>
 {
-    /// <summary>From this star on he can awaken.</summary>
     private const int ValueCount = 5;
 
     /// <summary>How far what is left moves to the middle when no star follows.</summary>

@@ -94,7 +94,8 @@ public sealed partial class legionWarVelkUIManager : WarTeamScreen, ILegionWarSc
             {
                 Take(war);
                 VelkLoadValue();
-                ScrollToPresentRound();
+                if (!IsNews)
+                    ScrollToPresentRound();
             }
         );
 

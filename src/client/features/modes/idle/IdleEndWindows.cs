@@ -19,9 +19,6 @@ public abstract class IdleEndWindow : UIManager
         Clicks[0].onClick = OnSureClick;
     }
 
-    protected static void Report<TRequest, TReply>(string name, TRequest request, Action<TReply> onReply)
-        where TRequest : class => Session.Send(name, request, onReply);
-
     public override void VelkDeActive() => BattleEndManager.LeaveField();
 
     public override void VelkGivenUp() => UIController.instance.ReturnHome();
@@ -47,7 +44,7 @@ public sealed class guajibossbattleendVelkUIManager : IdleEndWindow
     {
         var info = (BattleEndInfo)pars[0]!;
         var request = new GuajiBossBattleEndReq { hurt = info.Leader.bloodLossThisRound, isKill = info.isWin };
-        Report<GuajiBossBattleEndReq, GuajiBossBattleEndResp>("fightEnd", request, Show);
+        Session.Send<GuajiBossBattleEndReq, GuajiBossBattleEndResp>("fightEnd", request, Show);
 
         void Show(GuajiBossBattleEndResp reply)
         {
@@ -117,7 +114,7 @@ public sealed class shouchengbattleendVelkUIManager : IdleEndWindow
             kill2 = kills[1],
             kill3 = kills[2],
         };
-        Report<ShouchengBattleEndReq, ShouchengBattleEndResp>("defenceCityFightEnd", request, Show);
+        Session.Send<ShouchengBattleEndReq, ShouchengBattleEndResp>("defenceCityFightEnd", request, Show);
 
         void Show(ShouchengBattleEndResp reply)
         {

@@ -8,9 +8,6 @@ internal static class ChatRules
 {
     private const int WonCallOut = 2;
 
-    /// <summary>Tells him when he may not.</summary>
-    public static bool MaySpeak() => Features.Chat.Admits();
-
     /// <summary>Takes and shows the gift, if the line was the one that an event asked for.</summary>
     /// <param name="viewObj">The pop-up of the last time.</param>
     public static void CheckCallOutGift(VelkChatInfo reply, SceneObject window, SceneObject? viewObj, Action<SceneObject> onShown)

@@ -150,7 +150,7 @@ public sealed partial class VelkChatWindow
         string text = draft.Text;
         if (IsSendingMsg)
             Hint(Local("chat_sendingMsg"));
-        else if (!ChatRules.MaySpeak())
+        else if (!Features.Chat.Admits())
             return;
         else if (text == "")
             Hint(Local("chat_msgIsNull"));

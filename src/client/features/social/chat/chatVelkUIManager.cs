@@ -258,7 +258,7 @@ public sealed partial class chatVelkUIManager : LordsScreen
 
     public void OnSpeakVelkClick(SceneObject sender)
     {
-        if (!ChatRules.MaySpeak())
+        if (!Features.Chat.Admits())
             return;
         string text = draft.Text;
         if (ITEM_XIAOLABA is not { count: > 0 })

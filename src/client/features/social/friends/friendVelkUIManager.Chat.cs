@@ -101,7 +101,7 @@ public sealed partial class friendVelkUIManager
 
     public void OnSendMessageVelkClick(SceneObject sender)
     {
-        if (!ChatRules.MaySpeak())
+        if (!Features.Chat.Admits())
             return;
         string text = draft.Text;
         if (text == "")

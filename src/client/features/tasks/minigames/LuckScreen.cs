@@ -21,13 +21,13 @@ public abstract class LuckScreen : OfferScreen
     public override void AfterDealings() => VelkAfterReloadValue();
 
     /// <summary>What was drawn is shown to its end among the prizes from which it was drawn.</summary>
-    public override void VelkAfterReloadValue() => Start(InitAfterShow());
+    public override void VelkAfterReloadValue() => StartAnew(InitAfterShow(), nameof(InitAfterShow));
 
     private IEnumerator InitAfterShow()
     {
         while (stretch.ActiveSelf)
             yield return null;
-        Act(() => VelkInitValue(null));
+        Hear(() => VelkInitValue(null));
     }
 
     public override void VelkDoAfterEnable() { }

@@ -175,7 +175,8 @@ public sealed class VelkBattleEndAlwaysAttackWuJiangProp : VelkListItemBase<Velk
         ShowKills(0);
         dead.Object.ActiveSelf = val.isDead;
         blood.Object.ActiveSelf = !val.isDead;
-        blood.FillAmount = (float)(val.fullLife - val.bloodLoss) / Math.Max(1, val.fullLife);
+        int life = val.fullLife > 0 ? val.fullLife : Math.Max(1, general.life);
+        blood.FillAmount = (float)(life - val.bloodLoss) / life;
     }
 
     public void VelkPlayFx()
