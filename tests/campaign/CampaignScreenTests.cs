@@ -158,7 +158,7 @@ public sealed class CampaignScreenTests : IDisposable
         Until(() => Current == "ui_win_playerlevelup");
         Until(() => Current == Sweep);
         Sight.Follow("Close", "CloseBtn");
-        Assert.Contains("2. Relief of Baima", FrontTexts);
+        Until(() => FrontTexts.Contains("2. Relief of Baima"));
         Sight.Follow("XiaoGuan2");
         Assert.Equal(Detail, Current);
     }

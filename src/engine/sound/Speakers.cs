@@ -14,24 +14,41 @@ internal static unsafe partial class Speakers
     public const float Passed = 0.6875f;
 
     /// <summary>
-    /// Samples that lie ready for the sound card. Effects have few, so that they come at once; music has so many that no hitch of a
-    /// slow machine is heard.
+    /// Samples that lie ready for the sound card, if it doesn't take more at once. Effects have few, so that they come at once; music
+    /// has so many that no hitch of a slow machine is heard.
     /// </summary>
     private const int EffectFrames = 1024,
         MusicFrames = 8192;
 
     /// <summary>Several tracks that go to the sound card as one.</summary>
-    private sealed class Line(int frames)
+    private sealed class Line(int leastFrames)
     {
         private readonly List<Track> tracks = [];
-        private readonly float[] mix = new float[frames * Sides];
+        private float[] mix = [];
         private AudioStream stream;
 
         public void Open()
         {
+            int frames = leastFrames;
+            while (!Load(frames))
+                frames *= 2;
+            mix = new float[frames * Sides];
+            Raylib.PlayAudioStream(stream);
+        }
+
+        // A card with a high rate takes so much at once that the library makes its two buffers larger than they were ordered, and would
+        // fill them up with silence. They refuse what is longer than they are.
+        private bool Load(int frames)
+        {
             Raylib.SetAudioStreamBufferSizeDefault(frames);
             stream = Raylib.LoadAudioStream(Rate, 8 * sizeof(float), Sides);
-            Raylib.PlayAudioStream(stream);
+            fixed (float* silence = new float[(frames + 1) * Sides])
+                for (int buffer = 0; buffer < 2; buffer++)
+                    Raylib.UpdateAudioStream(stream, silence, frames + 1);
+            if (Raylib.IsAudioStreamProcessed(stream) || !Raylib.IsAudioStreamValid(stream))
+                return true;
+            Raylib.UnloadAudioStream(stream);
+            return false;
         }
 
         public void Add(Track track)
@@ -61,7 +78,7 @@ internal static unsafe partial class Speakers
                 Array.Clear(mix);
                 AddTo(mix);
                 fixed (float* samples = mix)
-                    Raylib.UpdateAudioStream(stream, samples, frames);
+                    Raylib.UpdateAudioStream(stream, samples, mix.Length / Sides);
             }
         }
     }
@@ -122,14 +139,18 @@ internal static unsafe partial class Speakers
         }
         catch (DllNotFoundException) { }
         Raylib.InitAudioDevice();
+        bool answers = Raylib.IsAudioDeviceReady();
+        if (answers)
+        {
+            effects.Open();
+            music.Open();
+        }
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        if (!Raylib.IsAudioDeviceReady())
+        if (!answers)
         {
             Log.Warning("No sound can be played: there is no sound card that answers");
             return;
         }
-        effects.Open();
-        music.Open();
         feeder = new(Feed)
         {
             Name = "sound",
