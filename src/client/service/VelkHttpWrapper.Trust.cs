@@ -25,6 +25,9 @@ public sealed partial class VelkHttpWrapper
     /// <summary>Everything has been asked for. In vain, it isn't asked for again before then: the player would see nothing but errors.</summary>
     private double asksAgainAt;
 
+    /// <summary>A dialog holds the part of the state that it shows and would close with it, under the eyes of who reads his spoils.</summary>
+    private static bool IsDialogInFront => UIController.instance is { IsShowingWindow: true } or { uiManager.ShowShadow: true };
+
     /// <summary>The model holds the whole state and nothing has made it doubtful since.</summary>
     public bool isInited => isWhole && !isFighting;
 
@@ -53,7 +56,7 @@ public sealed partial class VelkHttpWrapper
             return;
         if (refreshTime < 0)
             BeginDay();
-        else if (hasRisen || isHome && !isInited)
+        else if (hasRisen && !IsDialogInFront || isHome && !isInited)
             LoadAnew();
     }
 
