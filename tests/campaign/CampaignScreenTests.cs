@@ -161,7 +161,7 @@ public sealed class CampaignScreenTests : IDisposable
         // The feast has covered his spoils: he reads them now.
         Assert.Contains("Victory x1", FrontTexts);
         Sight.Follow("Close", "CloseBtn");
-        Assert.Contains("2. Relief of Baima", FrontTexts);
+        Until(() => FrontTexts.Contains("2. Relief of Baima"));
         Sight.Follow("XiaoGuan2");
         Assert.Equal(Detail, Current);
     }

@@ -25,16 +25,17 @@ public sealed partial class VelkHttpWrapper
     /// <summary>Everything has been asked for. In vain, it isn't asked for again before then: the player would see nothing but errors.</summary>
     private double asksAgainAt;
 
-    /// <summary>A dialog holds the part of the state that it shows and would close with it, under the eyes of who reads his spoils.</summary>
-    private static bool IsDialogInFront => UIController.instance is { IsShowingWindow: true } or { uiManager.ShowShadow: true };
-
     /// <summary>The model holds the whole state and nothing has made it doubtful since.</summary>
-    public bool isInited => isWhole && !isFighting;
+    public bool isInited => isWhole && !isFighting && !hasRisen;
 
     private static bool IsMainScreenInFront =>
         UIController.instance is { IsShowingWindow: false, uiManager: not null } windows
         && windows.currentWindow == windows.MainWindow
         && VelkAlertView.instance is not { Exists: true, VelkOpened: true };
+
+    /// <summary>No window that the player has opened would go with the old state.</summary>
+    private static bool ClosesNothing =>
+        UIController.instance is { IsShowingWindow: false } windows && !windows.HasWindow(static window => window.ClosesOnReload);
 
     /// <summary>Something has changed that no reply brings: everything is loaded anew when the player looks at the main screen.</summary>
     public void MarkStale() => isWhole = false;
@@ -56,7 +57,7 @@ public sealed partial class VelkHttpWrapper
             return;
         if (refreshTime < 0)
             BeginDay();
-        else if (hasRisen && !IsDialogInFront || isHome && !isInited)
+        else if (isHome ? !isInited : hasRisen && ClosesNothing)
             LoadAnew();
     }
 
