@@ -322,6 +322,11 @@ public sealed class CompilerTests : IDisposable
         "sounds/sound_tick.txt:4 A: this bar has 1 steps instead of 8"
     )]
     [InlineData(
+        "sounds/sound_tick.txt",
+        "enter 0 1\nvoice wood\n1 2 3 5 6 5 3 2",
+        "sounds/sound_tick.txt:2 enter 1: the piece has no such bar"
+    )]
+    [InlineData(
         "levels/spec9.json",
         """{ "map": "julu", "roadLength": 9, "roadBehind": 1, "mode": "PVE", "spec": 9, "seed": 1, "player": { "level": 1, "groups": [] }, "enemy": { "level": 1, "groups": [{ "x": 0, "y": 0, "rows": ["melee xiaobing_x"] }] } }""",
         "levels/spec9.json:1 xiaobing_x: no row \"xiaobing_x\" in table srv_unit"

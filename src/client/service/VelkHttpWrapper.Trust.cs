@@ -26,12 +26,16 @@ public sealed partial class VelkHttpWrapper
     private double asksAgainAt;
 
     /// <summary>The model holds the whole state and nothing has made it doubtful since.</summary>
-    public bool isInited => isWhole && !isFighting;
+    public bool isInited => isWhole && !isFighting && !hasRisen;
 
     private static bool IsMainScreenInFront =>
         UIController.instance is { IsShowingWindow: false, uiManager: not null } windows
         && windows.currentWindow == windows.MainWindow
         && VelkAlertView.instance is not { Exists: true, VelkOpened: true };
+
+    /// <summary>No window that the player has opened would go with the old state.</summary>
+    private static bool ClosesNothing =>
+        UIController.instance is { IsShowingWindow: false } windows && !windows.HasWindow(static window => window.ClosesOnReload);
 
     /// <summary>Something has changed that no reply brings: everything is loaded anew when the player looks at the main screen.</summary>
     public void MarkStale() => isWhole = false;
@@ -53,7 +57,7 @@ public sealed partial class VelkHttpWrapper
             return;
         if (refreshTime < 0)
             BeginDay();
-        else if (hasRisen || isHome && !isInited)
+        else if (isHome ? !isInited : hasRisen && ClosesNothing)
             LoadAnew();
     }
 

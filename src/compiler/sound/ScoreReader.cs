@@ -38,6 +38,7 @@ public sealed partial class ScoreReader(string file, Faults faults)
         _barSteps = 8;
     private bool _loop;
     private int[] _entries = [];
+    private int _entriesLine;
 
     public Score Read(string path)
     {
@@ -86,6 +87,7 @@ public sealed partial class ScoreReader(string file, Faults faults)
                 break;
             case "enter" when words.Length > 1:
                 _entries = [.. Enumerable.Range(1, words.Length - 1).Select(i => (int)Number(words, i, 0))];
+                _entriesLine = _line;
                 break;
             case "phrase" when words.Length > 2:
                 _phrases[words[1]] = Spell(text[(text.IndexOf(words[1], 6, StringComparison.Ordinal) + words[1].Length)..]);
@@ -173,6 +175,8 @@ public sealed partial class ScoreReader(string file, Faults faults)
         int length = _voices.Max(v => v.Steps.Count);
         if (_loop)
             score.Loop = length * _step;
+        foreach (int bar in _entries.Where(bar => bar < 0 || bar * _barSteps >= length))
+            faults.Add(file, _entriesLine, $"enter {bar}", "the piece has no such bar");
         score.Entries.AddRange(_entries.Select(bar => bar * _barSteps * _step));
         foreach (var voice in _voices.Where(v => v.Steps.Count > 0))
             for (int step = 0; step < (voice.Repeat ? length : voice.Steps.Count); step++)

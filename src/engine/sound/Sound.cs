@@ -81,8 +81,18 @@ public sealed class Sound
         return page;
     }
 
-    private void Read(int frame, short[] into) =>
-        RandomAccess.Read(file!, MemoryMarshal.AsBytes(into.AsSpan()), start + (long)frame * Channels * sizeof(short));
+    // A disk that fails is heard as silence: on the sound card's thread an exception would end the game.
+    private void Read(int frame, short[] into)
+    {
+        var bytes = MemoryMarshal.AsBytes(into.AsSpan());
+        int read = 0;
+        try
+        {
+            read = RandomAccess.Read(file!, bytes, start + (long)frame * Channels * sizeof(short));
+        }
+        catch (IOException) { }
+        bytes[read..].Clear();
+    }
 
     // "RIFF", then parts with a name and a size.
     private bool ReadHead()

@@ -69,6 +69,10 @@ public sealed partial class UIController : SingletonBehaviour<UIController>
         change?.Missed.Add(action);
     }
 
+    public bool HasWindow(Predicate<UIManager> kind) =>
+        Windows.Any(record => ScreenOf(record.Kept) is { } screen && kind(screen))
+        || uiManager.IsAlive() && !uiManager.Closed && kind(uiManager);
+
     /// <summary>Depth at which something lies above the current window.</summary>
     public int CalcDepthOffset() => UIDelegate.CalcDepthOffset!(uiManager.IsAlive() ? uiManager.Object : null);
 

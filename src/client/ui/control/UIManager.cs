@@ -93,7 +93,17 @@ public abstract partial class UIManager : CachedBehaviour
     public virtual void VelkDoInitShow(object?[] pars, Action onFinished) => onFinished();
 
     /// <summary>The day has changed and everything was loaded anew.</summary>
-    public virtual void VelkAfterReloadValue() { }
+    public virtual void VelkAfterReloadValue()
+    {
+        if (ClosesOnReload)
+            CloseWhenCurrent();
+    }
+
+    /// <summary>
+    /// It shows one thing, such as a stage, whose record is another one once everything has been loaded anew. A new day closes it;
+    /// what a new level changes is loaded when the player has closed it himself.
+    /// </summary>
+    public virtual bool ClosesOnReload => false;
 
     /// <summary>
     /// Others may have done something that this window shows: it asks anew. Called with the minute's news while the window can be

@@ -10,7 +10,7 @@ public abstract class PVPPlayerDetailBaseVelkUIManager : playerdetailVelkUIManag
     protected VelkPVPInfo pvpInfo = new();
 
     /// <summary>The attempts and the opponents of yesterday are gone.</summary>
-    public override void VelkAfterReloadValue() => CloseWhenCurrent();
+    public override bool ClosesOnReload => true;
 
     protected bool VelkCheckLeaveCount()
     {

@@ -9,5 +9,5 @@ public sealed class pveformationAuditVelkUIManager : OwnTeamWindow
         new("ui_win_pveformationAudit", [team, onChosen, caption, null]);
 
     protected override void PaintFightBtn(bool isReady) =>
-        VelkButtonHelper.VelkSetButtonEnabled(fightBtn.Object, isReady, "ui_com_btn1", "ui_com_btn2", forceEnabled: true);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(fightBtn, isReady, forceEnabled: true);
 }

@@ -87,7 +87,7 @@ public abstract class StageDetail : WiseSkillDisplayVelkUIManager
         TopBar.UnbindUpdateOther(VelkChangeValue);
     }
 
-    public override void VelkAfterReloadValue() => CloseWhenCurrent();
+    public override bool ClosesOnReload => true;
 
     public void VelkChangeValue()
     {

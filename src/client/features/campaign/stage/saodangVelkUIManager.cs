@@ -89,7 +89,7 @@ public sealed class saodangVelkUIManager : UIManager
         wujiangList.Reposition();
     }
 
-    public override void VelkAfterReloadValue() => CloseWhenCurrent();
+    public override bool ClosesOnReload => true;
 
     public void InitValue()
     {

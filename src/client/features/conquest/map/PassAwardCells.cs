@@ -16,9 +16,6 @@ public sealed class VelkConquerStateAwardList : VelkListBase<VelkCityAwardItem>
 /// <summary>The award of one city. Its button claims it, or leads to the fight for it.</summary>
 public sealed class VelkConquerStateAwardProp : VelkListItemBase<VelkCityAwardItem>
 {
-    private static readonly Color brown = Color.FromBytes(85, 43, 11),
-        grey = Color.FromBytes(177, 169, 168);
-
     private Label cityReward_label = null!;
     private List<VelkConquerStateAwardItem> StateAwarditems = [];
     private Button cityBtn = null!;
@@ -46,12 +43,12 @@ public sealed class VelkConquerStateAwardProp : VelkListItemBase<VelkCityAwardIt
         VelkConquerStateAwardItem.ShowRow(StateAwarditems, ConquerStateAwardVelkUIManager.GetCityRewardItem(val.cityAward));
 
         bool isOpen = val.status is PassAwardStatus.NotEarned or PassAwardStatus.Earned;
-        VelkButtonHelper.VelkSetButtonEnabled(cityBtn.Object, isOpen, "ui_com_anniu1", "ui_com_anniu2", forceEnabled: false);
+        // What has still to be earned leads to the city.
+        string ground = val.status == PassAwardStatus.Earned ? "btn_orange" : "btn_blue";
+        VelkButtonHelper.VelkSetButtonEnabled(cityBtn.Object, isOpen, ground, "ui_com_anniu2", forceEnabled: false);
         if (val.status == PassAwardStatus.Taken)
             btnSprit.Name = "";
         Field<SceneObject>("waits").ActiveSelf = val.status == PassAwardStatus.Earned;
-        Field<SceneObject>("ahead").ActiveSelf = val.status == PassAwardStatus.NotEarned;
-        cityReward_label.Color = isOpen ? brown : grey;
         cityReward_label.Text = val.status switch
         {
             PassAwardStatus.Earned => Local("conquerReward_CanReceive"),

@@ -66,7 +66,7 @@ public abstract class StageListWindow<TChapter, TStage> : UIManager
     public override void VelkDoDisable() => MsgCenter.instance.Unsubscribe(MsgDef.Notify_StartFightClick, VelkStartFightClick);
 
     // The new day may have closed the chapter.
-    public override void VelkAfterReloadValue() => CloseWhenCurrent();
+    public override bool ClosesOnReload => true;
 
     protected void ShowChapter(string name, int left, int total, List<TStage> stages)
     {

@@ -55,7 +55,7 @@ public sealed class maildetailVelkUIManager : UIManager
     public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OnCloseVelkClick);
 
     /// <summary>The session's record of this mail is another one now.</summary>
-    public override void VelkAfterReloadValue() => CloseWhenCurrent();
+    public override bool ClosesOnReload => true;
 
     public void VelkLoadDetail(VelkPlayerMailDetail mail)
     {

@@ -44,7 +44,7 @@ internal static class VipPacks
             OnSale => Local("VIPGift_Buy"),
             _ => Local("VIPGift_IsBuy"),
         };
-        VelkButtonHelper.VelkSetButtonEnabled(button, status == OnSale, "ui_com_anniu1", "ui_com_anniu2", false);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(button, status == OnSale, false);
     }
 }
 

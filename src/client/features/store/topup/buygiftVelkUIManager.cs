@@ -46,10 +46,8 @@ public sealed class buygiftVelkUIManager : OfferScreen
             Labels[1].Text = Local("buygift_desp", pack.price, pack.point);
             rewardList.VelkShow(pack.items);
         }
-        if (resp.hasShowItem)
-            VelkButtonHelper.VelkSetButtonEnabled(payBtn, true, "ui_com_anniu1", "ui_com_anniu2", false);
-        else if (resp.hasRewardItem)
-            VelkButtonHelper.VelkSetButtonEnabled(payBtn, true, "ui_com_anniu14", "ui_com_anniu15", false);
+        if (resp.hasShowItem || resp.hasRewardItem)
+            VelkButtonHelper.VelkSetButtonEnabledOrange(payBtn, true, false);
         else
             Warn("noTodayBuyGift", "Hint", VelkdoBack);
         if (resp.hasRewardItem)

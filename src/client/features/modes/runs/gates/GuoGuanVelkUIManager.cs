@@ -67,8 +67,7 @@ public sealed class GuoGuanVelkUIManager : RunScreen
     {
         bool waits = !info.todayRewarded;
         VelkButtonHelper.VelkSetButtonEnabled(gift.Object, waits, "ui_com_baoxiang1_2", "ui_com_baoxiang1_3", true);
-        VelkButtonHelper.VelkSetButtonEnabled(reward.Object, waits, "ui_yj_lingjiangli", "ui_jl_yilingqu", false);
-        Field<SceneObject>("claimCaption").ActiveSelf = waits;
+        VelkButtonHelper.VelkSetButtonEnabled(reward.Object, waits, RowButton.Claim, RowButton.Claimed, false);
         Field<Sprite>("map").Name = VelkGuoGuanTbl.Cell(info.guanQias.FirstOrDefault()?.GuanQia ?? 0, "map");
         VelkGuoGuanRewardItem.Show(rewards, info.rewards);
         VelkLoadGuanQias();

@@ -57,7 +57,7 @@ public sealed class BaZhenTuFormationVelkUIManager : FormationWithWiseSkillVelkU
     }
 
     /// <summary>The gate has other conditions now.</summary>
-    public override void VelkAfterReloadValue() => CloseWhenCurrent();
+    public override bool ClosesOnReload => true;
 
     protected override void DoFightClick()
     {

@@ -320,7 +320,7 @@ public sealed partial class BaZhenTuVelkUIManager : WiseSkillDisplayVelkUIManage
             hasAttempts && !(layerResp.isPassLayer && arrayResp.isPass),
             false
         );
-        VelkButtonHelper.VelkSetButtonEnabled(prayButton, hasAttempts, "ui_com_anniu4", "ui_com_anniu2", false);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(prayButton, hasAttempts, false);
         VelkSetButtonActive(lastFloorButton, curLayerIndex != 0);
         VelkSetButtonActive(nextFloorButton, curLayerIndex != LastLayer);
     }
