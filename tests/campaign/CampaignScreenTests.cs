@@ -157,10 +157,24 @@ public sealed class CampaignScreenTests : IDisposable
         Press("SaoDang");
         Until(() => Current == "ui_win_playerlevelup");
         Until(() => Current == Sweep);
+        Settle();
+        // The feast has covered his spoils: he reads them now.
+        Assert.Contains("Victory x1", FrontTexts);
         Sight.Follow("Close", "CloseBtn");
         Until(() => FrontTexts.Contains("2. Relief of Baima"));
         Sight.Follow("XiaoGuan2");
         Assert.Equal(Detail, Current);
+    }
+
+    [Fact]
+    public void Who_sweeps_his_way_up_musters_a_team_for_the_siege_before_any_other_mode()
+    {
+        Begin(won: 4, level: 17);
+        Sight.Follow("HuoDong");
+        // The greeting.
+        Strike(Key.Enter);
+        Sight.Follow("Fight", "CloseBtn");
+        Assert.Equal("ui_win_alwaysattack", Current);
     }
 
     [Fact]

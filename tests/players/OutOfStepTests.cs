@@ -58,9 +58,12 @@ public sealed class OutOfStepTests(ITestOutputHelper output) : IDisposable
             Assert.Equal([], open.Where(row => gates[row.Key].IsOpen != row.Value).Select(row => $"{row.Key} at {level}/{won}"));
             foreach (var gate in gates.Values.Where(gate => !gate.IsOpen))
                 Assert.Contains(
-                    level < gate.Level ? $"{gate.Level}" : VelkCheckStatusHelper.VelkLevelTitle(gate.Stage),
+                    won < gate.Stage ? VelkCheckStatusHelper.VelkLevelTitle(gate.Stage) : $"{gate.Level}",
                     gate.Demand
                 );
+            // Nobody is judged by skills that he can't learn yet.
+            var judged = Session.VelkGetWuJiangDetail("wujiang_zhaoyun")!.fightGrades.Select(grade => grade.type);
+            Assert.Equal(Features.Skills.IsOpen, judged.Contains(4));
         }
     }
 

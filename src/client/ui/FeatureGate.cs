@@ -11,17 +11,20 @@ public readonly record struct FeatureGate(
     string StageText = "opensAfterStage"
 )
 {
-    public bool IsOpen => HasLevel && (Stage <= 0 || Session.CurrentLevelId >= Stage);
+    public bool IsOpen => Player.Level >= Level && HasStage;
 
-    private bool HasLevel => Player.Level >= Level;
+    private bool HasStage => Stage <= 0 || Session.CurrentLevelId >= Stage;
 
-    /// <summary>What a player lacks who comes too early.</summary>
+    /// <summary>
+    /// What a player lacks who comes too early. Of both it names the stage: whoever marches there has the level by then, and who
+    /// sweeps his way up to the level would find it still closed.
+    /// </summary>
     public string Demand =>
         // What opens beyond the last level waits for another chapter of the game.
         Level > Session.VelkSysInfo.maxWuJiangLevel
             ? Local("featureNotOpenYet")
-        : HasLevel ? Local(StageText, VelkCheckStatusHelper.VelkLevelTitle(Stage))
-        : Local(LevelText, Level);
+        : HasStage ? Local(LevelText, Level)
+        : Local(StageText, VelkCheckStatusHelper.VelkLevelTitle(Stage));
 
     /// <summary>Tells him so, if he does.</summary>
     public bool Admits()

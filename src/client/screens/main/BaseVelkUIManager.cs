@@ -95,9 +95,9 @@ public abstract class BaseVelkUIManager : UIManager
     }
 
     /// <summary>The one from which the bar leads to the others. Who has his levels from sweeps may have the siege first.</summary>
-    protected static string? SideMode =>
-        Features.SweepThrough.IsOpen ? "ui_win_hengsao"
-        : Features.Endless.IsOpen ? "ui_win_alwaysattack"
+    protected static (string Window, bool Before3D)? SideMode =>
+        Features.SweepThrough.IsOpen ? ("ui_win_hengsao", true)
+        : Features.Endless.IsOpen ? ("ui_win_alwaysattack", false)
         : null;
 
     private static bool IsOpen(string button) =>
@@ -162,8 +162,8 @@ public abstract class BaseVelkUIManager : UIManager
 
     public virtual void OnhuodongVelkClick(SceneObject sender)
     {
-        if (SideMode is { } mode)
-            ChangeTo(mode, before3D: true);
+        if (SideMode is var (window, before3D))
+            ChangeTo(window, before3D);
         else
             Features.SweepThrough.Admits();
     }

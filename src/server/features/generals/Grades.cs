@@ -28,7 +28,9 @@ public static class Grades
         double way = (double)level / owner.Rules.MaxLevel;
         VelkEquipment[] gear = [general.weapon, general.cloth, general.accessory];
         VelkSkill[] skills = [general.activeSkill, general.autoSkill1, general.autoSkill2];
-        int breaks = owner.Rules.Data["breakupunlocklevel"].Rows.Count(row => row.Int("unlockLevel") <= level);
+        int breaks = owner.IsUnlocked("gearbreak")
+            ? owner.Rules.Data["breakupunlocklevel"].Rows.Count(row => row.Int("unlockLevel") <= level)
+            : 0;
         int openSlots = owner.Rules.Data["srv_soulslot"].Rows.Count(slot => slot.Int("level") <= level);
         var epicNeeds = owner.Rules.Data["zhanhun"].Rows.Select(row => row.Int("purple")).ToList();
         double[] shares =
@@ -43,7 +45,7 @@ public static class Grades
         ];
         var grades = shares
             .Select((share, index) => new GradeInfo { type = 1 + index, percent = (float)(100 * share) })
-            .Where((_, index) => features[index] == "" || owner.Rules.Unlock(features[index]).Level <= level)
+            .Where((_, index) => features[index] == "" || owner.IsUnlocked(features[index]))
             .ToList();
         return [new() { percent = grades.Average(grade => grade.percent) }, .. grades];
     }
