@@ -112,6 +112,23 @@ public sealed class LegionRuleTests : LegionRealm
     }
 
     [Fact]
+    public async Task Only_a_legion_that_can_still_grow_is_promised_experience()
+    {
+        int legion = (await Create(Ready(Client))).legionId;
+        Assert.Equal(20, (await Hall(Client)).legionInfo!.donate1Exp);
+        Do(c => Legions.Peek(c)!.Level = c.Rules.Whole("legionTopLevel"));
+        Assert.Equal(0, (await Hall(Client)).legionInfo!.donate1Exp);
+        var after = await Donate(Client, legion);
+        Assert.Equal((VelkDonateStatus.status_Success, 0), (after.status, after.legionInfo!.currentExp));
+        var log = await Send<VelkLegionLogResp>(
+            Client,
+            "CheckLegionLog",
+            new VelkLegionLogReq { playerId = Client.PlayerId, armyId = legion }
+        );
+        Assert.DoesNotContain(log.logs, line => line.content.Contains('+'));
+    }
+
+    [Fact]
     public async Task A_founded_legion_fills_with_rivals_in_four_evenings_and_has_two_deputies_at_most()
     {
         int legion = (await Create(Ready(Client))).legionId;

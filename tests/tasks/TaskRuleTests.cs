@@ -56,6 +56,16 @@ public sealed class TaskRuleTests : RealRealm
     }
 
     [Fact]
+    public void Only_who_can_still_rise_is_promised_experience()
+    {
+        int last = Ask(c => c.Rules.MaxLevel);
+        Reach(last - 1);
+        Assert.Equal([Purse.PlayerExp, "item_xiaohao_saodangling"], Listed("dailyPve")!.rewards.Select(reward => reward.id));
+        Reach(last);
+        Assert.Equal(["item_xiaohao_saodangling"], Listed("dailyPve")!.rewards.Select(reward => reward.id));
+    }
+
+    [Fact]
     public async Task A_main_task_brings_one_goal_after_the_other_until_none_is_left()
     {
         Reach(25);

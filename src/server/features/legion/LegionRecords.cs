@@ -41,13 +41,13 @@ public static class LegionRecords
             hasSendMail = legion.MailDay == c.Today,
             donate1SilverCount = Price(VelkDonateType.type_junior),
             donate1Val = donations[VelkDonateType.type_junior].Int("merit"),
-            donate1Exp = donations[VelkDonateType.type_junior].Int("exp"),
+            donate1Exp = Legions.ExpOf(c, legion, donations[VelkDonateType.type_junior]),
             donate2SilverCount = Price(VelkDonateType.type_middle),
             donate2Val = donations[VelkDonateType.type_middle].Int("merit"),
-            donate2Exp = donations[VelkDonateType.type_middle].Int("exp"),
+            donate2Exp = Legions.ExpOf(c, legion, donations[VelkDonateType.type_middle]),
             donate3GoldCount = Price(VelkDonateType.type_senior),
             donate3Val = donations[VelkDonateType.type_senior].Int("merit"),
-            donate3Exp = donations[VelkDonateType.type_senior].Int("exp"),
+            donate3Exp = Legions.ExpOf(c, legion, donations[VelkDonateType.type_senior]),
         };
     }
 

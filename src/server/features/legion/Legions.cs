@@ -158,7 +158,11 @@ public static class Legions
 
     public static int ExpForNextLevel(Call c, Legion legion) => legion.Level * c.Rules.Whole("legionExpPerLevel");
 
-    /// <summary>Credits a donation, a row of table srv_donation, to the legion and to who made it.</summary>
+    /// <summary>What a donation, a row of table srv_donation, adds to the legion's experience: nothing any more on the last level.</summary>
+    internal static int ExpOf(Call c, Legion legion, Table.Row donation) =>
+        legion.Level < c.Rules.Whole("legionTopLevel") ? donation.Int("exp") : 0;
+
+    /// <summary>Credits a donation to the legion and to who made it.</summary>
     internal static void TakeDonation(Call donor, Membership own, Table.Row donation, long moment)
     {
         const int week = 7;
@@ -169,10 +173,11 @@ public static class Legions
                 member.Donated.Remove(past);
         member.Donated[day] = donation.Int("merit");
         member.Donations++;
-        LegionLog.Note(donor, legion, moment, $"donated{donation.Key}", donor.Player.NickName, donation.Int("exp"));
+        int exp = ExpOf(donor, legion, donation);
+        LegionLog.Note(donor, legion, moment, $"{(exp > 0 ? "donated" : "gave")}{donation.Key}", donor.Player.NickName, exp);
 
         int top = donor.Rules.Whole("legionTopLevel");
-        legion.Exp += donation.Int("exp");
+        legion.Exp += exp;
         while (legion.Level < top && legion.Exp >= ExpForNextLevel(donor, legion))
         {
             legion.Exp -= ExpForNextLevel(donor, legion);

@@ -28,10 +28,13 @@ public sealed record Donation(int Kind, int Price, int Merit, int Exp)
             armyId = legion.id,
         };
 
+    /// <summary>Empty where the legion can grow no further.</summary>
+    public string ExpText => Exp > 0 ? Local("LegionExp", Exp) : "";
+
     /// <summary>What the player is told of the server's answer.</summary>
     public string Outcome(int status) =>
         status == VelkDonateStatus.status_Success
-            ? $"{Local(IsOfGold ? "Donate_Gold" : "Donate_Silver", Price)}\n{Local("LegionDonate", Merit)}\n{Local("LegionExp", Exp)}"
+            ? $"{Local(IsOfGold ? "Donate_Gold" : "Donate_Silver", Price)}\n{Local("LegionDonate", Merit)}\n{ExpText}".TrimEnd()
             : Local($"DonateStatus_{status}");
 }
 

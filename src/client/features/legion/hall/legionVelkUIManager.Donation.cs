@@ -17,7 +17,7 @@ public sealed partial class legionVelkUIManager
             var offer = Donation.Of(legionInfo, kind);
             int first = FirstOfferLabel + LabelsOfOffer * kind;
             Labels[first].Text = Local("LegionDonate", offer.Merit);
-            Labels[first + 1].Text = Local("LegionExp", offer.Exp);
+            Labels[first + 1].Text = offer.ExpText;
             Labels[first + 2].Text = $"{offer.Price}";
         }
         refreshDonateBtn();
