@@ -39,6 +39,7 @@ public sealed class huodongVelkUIManager : UIManager
         logingiftBtn.ActiveSelf = isOldEnough && session.HasLoginGiftsLeft;
         // The herald does not ask for money.
         paygiftBtn.ActiveSelf = false;
+        Grids[0].Reposition();
         desLabel.Text = Local("huodong_des2", Features.Bonding.Level);
         outlook.ActiveSelf = !Features.Bonding.IsOpen;
     }
