@@ -138,10 +138,11 @@ public sealed class StageModeScreenTests : IDisposable
         var cards = Front.GetBelow<VelkQunXiongXiaoGuanProp>(inactive: false);
         Assert.Equal([true, true, false, false, false], cards.Select(card => CanTouch(card.Object)));
 
-        // The level brings the chapter at once.
+        // The level brings the chapter when he is back before the chapters.
         game.OnServer(c => c.Player.Level = 36);
         Session.VelkgetPlayerLevelUp(new(), null, null);
         Settle();
-        Assert.False(Session.VelkGetQunXiongDaGuanInfo(3)!.islocked);
+        Sight.Follow("CloseBtn");
+        Until(() => !Session.VelkGetQunXiongDaGuanInfo(3)!.islocked);
     }
 }

@@ -84,8 +84,14 @@ public partial class DesktopActivity
             {
                 // The game has made no order, and so waits for no result.
                 Answer(onPaid, Cancelled);
-                if (receipt != Cancelled)
-                    Session.VelkCheckOrder(static _ => { });
+                if (receipt == Cancelled)
+                    return;
+                int before = Player.gold;
+                Session.VelkCheckOrder(reply =>
+                {
+                    if (reply.success)
+                        Hint(Local("topup_delivered", Player.gold - before));
+                });
             }
         );
     }
