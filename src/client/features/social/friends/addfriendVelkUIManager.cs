@@ -71,6 +71,8 @@ public sealed class addfriendVelkUIManager : LordsScreen
 
         void Applied(VelkMultApplyResp reply)
         {
+            bool isFull = reply.count < addFriends!.Count;
+            Hint(isFull ? Local("FriendStatus_4") : Local("friend_appliedAll", reply.count));
             Session.ForgetFriends();
             Show([]);
         }
