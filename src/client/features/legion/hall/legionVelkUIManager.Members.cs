@@ -15,6 +15,7 @@ public sealed partial class legionVelkUIManager
     public void VelkBindMembers()
     {
         MarkSparring();
+        LeadersFirst();
         memberList.UpdateList(members, 0, true);
         VelkUpdateMemberHint();
     }
@@ -56,7 +57,19 @@ public sealed partial class legionVelkUIManager
         );
     }
 
-    public void VelkDoUpdateMember(VelkLegionMember member) => memberList.VelkUpdateValue(member);
+    /// <summary>He may have got another post, and with it another place.</summary>
+    public void VelkDoUpdateMember(VelkLegionMember member)
+    {
+        LeadersFirst();
+        memberList.Renew(members);
+    }
+
+    private void LeadersFirst() =>
+        members = [
+            .. members
+                .OrderByDescending(member => member.memberType == VelkMemberType.DUTY_CHIEF)
+                .ThenByDescending(member => Leads(member.memberType)),
+        ];
 
     public void VelkDoDeleteMember(VelkLegionMember member)
     {
