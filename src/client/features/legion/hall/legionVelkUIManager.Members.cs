@@ -12,6 +12,9 @@ public sealed partial class legionVelkUIManager
     private readonly Dictionary<string, VelkPlayerBaseInfo> players = [];
     private VelkPlayerBaseInfo? oppInfo;
 
+    /// <summary>What the fight that he is in has earned him; he is told when he is back.</summary>
+    private int sparringMerit;
+
     public void VelkBindMembers()
     {
         MarkSparring();
@@ -183,6 +186,7 @@ public sealed partial class legionVelkUIManager
         else
         {
             selfInfo.CopyFrom(reply.selfInfo);
+            sparringMerit = reply.playerInfo!.jt - Player.jt;
             Player.CopyFrom(reply.playerInfo);
             LevelBehaviour.instance.NullInfo();
             var fight = new KnownFight(reply.levelInfo, Opponent.Of(opponent));

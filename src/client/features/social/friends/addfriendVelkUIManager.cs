@@ -71,10 +71,18 @@ public sealed class addfriendVelkUIManager : LordsScreen
 
         void Applied(VelkMultApplyResp reply)
         {
-            bool isFull = reply.count < addFriends!.Count;
-            Hint(isFull ? Local("FriendStatus_4") : Local("friend_appliedAll", reply.count));
             Session.ForgetFriends();
-            Show([]);
+            if (reply.count == addFriends!.Count)
+            {
+                Hint(Local("friend_appliedAll", reply.count));
+                Show([]);
+                return;
+            }
+            // There was no room for them all.
+            Hint(Local("FriendStatus_4"));
+            Session.VelkGetFriends(friends =>
+                Show(addFriends.FindAll(lord => !friends.Exists(friend => friend.playerId == lord.playerId)))
+            );
         }
     }
 
