@@ -28,8 +28,6 @@ public sealed class wujiangkillVelkUIManager : HallPanel
         killNum = null!,
         nextAddVal = null!;
 
-    public static bool VelkHasKillItem => Session.VelkgetWuJiangKillYaoShuiItems().Exists(static token => token.Held > 0);
-
     protected override void Wake()
     {
         base.Wake();
@@ -83,9 +81,8 @@ public sealed class wujiangkillVelkUIManager : HallPanel
     {
         if (killList.VelkCheckedValue is { } rank)
             OnKillItemVelkClick(rank);
-        // At the top it still takes the click, and says so.
-        bool canRise = wuJiang.killLevel < Limits.maxKillLevel;
-        VelkButtonHelper.VelkSetButtonEnabledOrange(killBtn, canRise, forceEnabled: true);
+        // It takes the click all the same, and says what is lacking.
+        VelkButtonHelper.VelkSetButtonEnabledOrange(killBtn, wuJiang.VelkCanKilllevelUp, forceEnabled: true);
         var tokens = Session.VelkgetWuJiangKillYaoShuiItems();
         for (int i = 0; i < props.Length; i++)
         {
@@ -124,7 +121,7 @@ public sealed class wujiangkillVelkUIManager : HallPanel
             fightBefore = general.Fight;
         if (rankBefore >= Limits.maxKillLevel)
             Hint(Local("wujiangKillLevelMax"));
-        else if (VelkHasKillItem || general.killNum >= general.NextKillDetail?.killNum)
+        else if (general.VelkCanKilllevelUp)
             Session.VelkUpgradeWuJiangKillLevel(general.name, Hear, null);
         else
             Hint(Local("wujiangKillNotEnough"));

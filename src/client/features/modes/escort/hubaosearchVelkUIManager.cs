@@ -162,5 +162,14 @@ public sealed class hubaosearchVelkUIManager : WiseSkillDisplayVelkUIManager
         }
     }
 
-    public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
+    /// <summary>The scouts were paid for this cart, and nothing leads back to it.</summary>
+    public void OnCloseBtnVelkClick(SceneObject sender)
+    {
+        if (timeLeft > 0)
+            ConfirmLoss(Local("escort_letGo", myResp.searchMoney), Close);
+        else
+            Close();
+
+        void Close() => VelkReturnBack(Object, null);
+    }
 }
