@@ -83,6 +83,7 @@ public sealed class hubaosearchVelkUIManager : WiseSkillDisplayVelkUIManager
         fight.Text = $"{TeamHeads.PowerOf(owner)}";
         searchMoney.Text = $"{myResp.searchMoney}";
         canRobVal.Text = $"{myResp.canRobVal}";
+        Field<Label>("gold").Text = $"{myResp.gold}";
         EscortDesk.ShowKind(Sprites[0], myResp.type);
         Field<Sprite>("cart").Name = VelkHuBaoTbl.Cell(myResp.type, 2, VelkHuBaoTbl.HuBao_icon);
         VelkButtonHelper.VelkSetButtonEnabledOrange(searchBtn, Player.silver >= myResp.searchMoney, forceEnabled: true);
