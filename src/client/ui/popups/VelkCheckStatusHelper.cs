@@ -117,16 +117,7 @@ public static class VelkCheckStatusHelper
     }
 
     /// <summary>Title of a stage of the campaign: ten make a chapter.</summary>
-    public static string VelkLevelTitle(int levelId)
-    {
-        var (chapter, stage) = ((levelId - 1) / 10 + 1, (levelId - 1) % 10 + 1);
-        return Local(
-            "stageTitle",
-            CampaignTables.Caption(chapter),
-            CampaignTables.Chapter(chapter, "name"),
-            CampaignTables.Stage(chapter, stage, "title")
-        );
-    }
+    public static string VelkLevelTitle(int levelId) => CampaignTables.StageTitle((levelId - 1) / 10 + 1, (levelId - 1) % 10 + 1);
 
     // ---- telling why not ----
 
