@@ -64,11 +64,12 @@ public sealed class VelkBoxRewardProp : HeldDetail
         // Cells take their widgets when they are first switched on.
         bool isHeld = detailPanel.Object.ActiveSelf;
         detailPanel.Object.ActiveSelf = true;
+        var offered = val.status <= Claimable ? Recruiting.AsOffered(val.rewardItems) : val.rewardItems;
         for (int i = 0; i < items.Length; i++)
         {
-            items[i].Object.ActiveSelf = i < val.rewardItems.Count;
-            if (i < val.rewardItems.Count)
-                items[i].BindValue(val.rewardItems[i], false);
+            items[i].Object.ActiveSelf = i < offered.Count;
+            if (i < offered.Count)
+                items[i].BindValue(offered[i], false);
         }
         detailPanel.Object.ActiveSelf = isHeld;
     }

@@ -8,7 +8,7 @@ namespace Banners.Client;
 /// </summary>
 public static class VelkButtonHelper
 {
-    private const string Disabled = "ui_com_anniu2";
+    public const string Disabled = "ui_com_anniu2";
 
     private static readonly Color disabledCaption = Color.FromBytes(177, 169, 168);
 

@@ -46,8 +46,10 @@ public sealed class PveChapterRewardVelkUIManager : UIManager
     {
         VelkBindChapterReward();
         progressSprite.FillAmount = (float)myResps.Count(row => row.status != RewardState.Unearned) / myResps.Count;
-        bigRewardProp.VelkBindValue(myResps[2].rewardItems[0], VelkPayGiftItemRewardProp.NormalSize);
-        desTitle.Text = myResps[0].desc1;
+        var prize = myResps[2].rewardItems[0];
+        var offered = myResps[2].status == RewardState.Claimed ? prize : Recruiting.AsOffered([prize])[0];
+        bigRewardProp.VelkBindValue(offered, VelkPayGiftItemRewardProp.NormalSize);
+        desTitle.Text = offered == prize ? myResps[0].desc1 : Local("pveChapterReward_souls", myResps[0].desc2);
         jiangliName.Text = myResps[0].desc2;
         rewardDes.Text = myResps[0].desc3;
         wujiangTexture.Name = myResps[0].bigIcon;

@@ -31,7 +31,7 @@ public abstract class GiftRow<T> : HallRow<T>
     protected void Draw(string title, List<VelkRewardItem> rewards, int status)
     {
         lbTitle.Text = title;
-        VelkPayGiftItemRewardProp.Fill(items, rewards);
+        VelkPayGiftItemRewardProp.Fill(items, status == Claimed ? rewards : Recruiting.AsOffered(rewards));
         if (status is not (Unearned or Claimable or Claimed))
             return;
         VelkButtonHelper.VelkSetButtonEnabled(btnGet.Object, status == Claimable);

@@ -37,6 +37,9 @@ public sealed class HorsePanel : HallPanel
     private int drawnHorse;
 
     public VelkInitHorseResp horseResp => stable!;
+
+    /// <summary>False too as long as nobody has looked.</summary>
+    public bool IsStableEmpty => stable is { horses.Count: 0 };
     public VelkWuJiang General => wuJiang;
     private VelkHorseDetailPB Horse => wuJiang.horse;
 

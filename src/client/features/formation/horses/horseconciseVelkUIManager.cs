@@ -68,12 +68,15 @@ public sealed class horseconciseVelkUIManager : UIManager
     public void OnsureBtnVelkClick(SceneObject sender)
     {
         Remember();
-        if (!int.TryParse(countInput.Text, out int count))
+        if (!int.TryParse(countInput.Text, out int count) || count == 0)
         {
             countInput.Focus();
             return;
         }
         int[] wanted = [.. targets.Select(target => target.Value)];
+        // Such a run would end before it has begun.
+        if (!GrowthDesk.Demand(isAutoAwake || wanted.Any(target => target > 0), "horseconcise_noTarget"))
+            return;
         string question = Local("horseconcise_hint", count);
         ConfirmLoss(question, () => VelkReturnBack(sender, Begin));
 

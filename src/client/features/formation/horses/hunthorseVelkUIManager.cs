@@ -265,7 +265,7 @@ public sealed class VelkHuntHorseItemProp : CachedBehaviour
         string shown = isFodder ? item.name : "horse_" + item.name.Split('_')[^1];
         var (glow, figure) = (Sprites[2], Sprites[3]);
         new ItemFace(Sprites[0], Sprites[1]).Show(shown);
-        Labels[0].Text = Local("hunthorse_found", VelkDropHelper.VelkDropTitle(shown), item.count);
+        Labels[0].Text = Local("hunthorse_found", VelkDropHelper.VelkDropTitle(item.name), item.count);
         Objects[0].ActiveSelf = !isFodder && !isHorse;
         Objects[1].ActiveSelf = !isHorse;
         figure.Object.ActiveSelf = isHorse;

@@ -105,6 +105,7 @@ public sealed class VelkSelectedWiseSkillPanel : CachedBehaviour
     private void VelkLoadDataByState()
     {
         _activeBtn.ActiveSelf = _wiseSkillState == VelkWiseSkillState.inactive;
+        GrowthDesk.Offer(_activeBtn, _wiseSkillData.CanActivate);
         _intensifyBtn.ActiveSelf = _wiseSkillState == VelkWiseSkillState.intensify;
         _advancePanel.ActiveSelf = _wiseSkillState == VelkWiseSkillState.advance;
         _maxLevelWindow.ActiveSelf = _wiseSkillState == VelkWiseSkillState.maxLevel;
@@ -125,6 +126,7 @@ public sealed class VelkSelectedWiseSkillPanel : CachedBehaviour
         }
         _wiseSkillAdvanceItem1.VelkDoBindValue(price.consume1Id, price.consume1Num);
         _wiseSkillAdvanceItem2.VelkDoBindValue(price.consume2Id, price.consume2Num);
+        GrowthDesk.Offer(_advancePanel.Find("AdvanceBtn")!, _wiseSkillData.CanAdvance);
     }
 
     /// <summary>The price of an advance stands where the description was; a finger on the picture brings that back.</summary>

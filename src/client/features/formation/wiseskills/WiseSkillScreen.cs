@@ -183,12 +183,10 @@ public abstract class WiseSkillScreen : BaseVelkUIManager
 
     public void OnAdvanceBtnVelkClick(SceneObject sender)
     {
-        if (Session.VelkGetWiseSkillAdvanceConsume(_currentSkill) is not { } price)
-            Log.Info("Max advance level");
-        else if (Held(price.consume1Id) < price.consume1Num || Held(price.consume2Id) < price.consume2Num)
-            Hint(Local("e_tips_materialLack"));
-        else
+        if (_currentSkill.CanAdvance)
             Advance();
+        else
+            Hint(Local("e_tips_materialLack"));
     }
 
     private void Advance()

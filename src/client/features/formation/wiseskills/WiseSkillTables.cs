@@ -44,6 +44,12 @@ public static class WiseSkills
         public bool CanActivate =>
             !skill.IsActive && Session.VelkGetWiseSkillActiveItemNum(skill.skillId) >= skill.Definition.activateItemNum;
 
+        /// <summary>Both materials of the next advance lie in the bag.</summary>
+        public bool CanAdvance =>
+            Session.VelkGetWiseSkillAdvanceConsume(skill) is { } price
+            && Session.VelkGetPackageItemNum(price.consume1Id) >= price.consume1Num
+            && Session.VelkGetPackageItemNum(price.consume2Id) >= price.consume2Num;
+
         /// <summary>Experience from this level to the next.</summary>
         public int RequiredExp =>
             skill.Definition.expCoefficient * Session.VelkGetWiseSkillIntensifyRequiredExp(skill.intensifyLevel);

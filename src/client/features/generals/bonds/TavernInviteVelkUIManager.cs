@@ -122,12 +122,13 @@ public sealed class TavernInviteVelkUIManager : UIManager
     private void VelkEventItemClick(TavernItem guest)
     {
         curItem = guest;
-        if (myResp.talkLeaveCount <= 0)
-            OfferTalk();
-        else if (guest.IsVisit() && guest.detail == null)
+        // Nobody buys a talk that would win nothing.
+        if (guest.IsVisit() && guest.detail == null)
             Confirm(Local("tavern_nowujiangTips"), null);
         else if (guest is { rewardItem.count: 0 })
             Confirm(Local("tavern_favourfull", guest.Title()), null);
+        else if (myResp.talkLeaveCount <= 0)
+            OfferTalk();
         else
             ShowChat(guest, guest.rewardItem!);
     }

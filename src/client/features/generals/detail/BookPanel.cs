@@ -164,8 +164,7 @@ public sealed class BookPanel : HallPanel
 
     private void LoadStudy(VelkBookTech book)
     {
-        bookCostSilver.Text = $"X{book.researchSilver}";
-        bookCostGold.Text = $"X{book.researchGold}";
+        ShowCost();
         bookResearchTimes.Text = $"{book.SlipsHeld}";
         bookResearchVal.Text = BookStudy.ButtonCaption(curBookReseachType);
         VelkButtonHelper.VelkSetButtonEnabledOrange(researchBtn, book.Obstacle(curBookReseachType) == null, true);
@@ -200,9 +199,18 @@ public sealed class BookPanel : HallPanel
         BindBookStatus();
     }
 
+    /// <summary>Of all the studies that are asked for.</summary>
+    private void ShowCost()
+    {
+        int count = Math.Max(1, CurBookReseachCount);
+        bookCostSilver.Text = $"X{(long)count * currentBookTech.researchSilver}";
+        bookCostGold.Text = $"X{(long)count * currentBookTech.researchGold}";
+    }
+
     private void SetResearchCount(int count)
     {
         CurBookReseachCount = count;
+        ShowCost();
         if (bookResearchInput.Text != $"{count}")
             bookResearchInput.Text = $"{count}";
     }
@@ -217,7 +225,10 @@ public sealed class BookPanel : HallPanel
         if (bookResearchInput.Text == "")
             CurBookReseachCount = 0;
         else
-            SetResearchCount(int.TryParse([.. bookResearchInput.Text.Where(char.IsAsciiDigit)], out int count) ? count : 0);
+        {
+            _ = int.TryParse([.. bookResearchInput.Text.Where(char.IsAsciiDigit)], out int count);
+            SetResearchCount(Math.Min(count, currentBookTech.SlipsHeld));
+        }
     }
 
     public void OnResearchBtnVelkClick(SceneObject sender)

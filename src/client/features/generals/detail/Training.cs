@@ -34,9 +34,10 @@ public static class Training
     public static int? Refusal(VelkWuJiang general, bool singly)
     {
         int level = general.detail.level;
-        return !HasPotion ? NoPotion
-            : level > Player.Level && !(singly && level <= HeadStart) ? AboveThePlayer
-            : level >= Session.VelkSysInfo.maxWuJiangLevel ? TopLevel
+        bool isAhead = level > Player.Level || level == Player.Level && general.currentExp >= general.nextLevelExp - 1;
+        return level >= Session.VelkSysInfo.maxWuJiangLevel ? TopLevel
+            : isAhead && !(singly && level <= HeadStart) ? AboveThePlayer
+            : !HasPotion ? NoPotion
             : null;
     }
 

@@ -30,7 +30,7 @@ public sealed partial class wujiangdetailVelkUIManager
         weaponBreakupHint.ActiveSelf = General.CanImproveGear;
         skillLevelupHint.ActiveSelf = General.CanImproveSkill;
         fightSoulHint.ActiveSelf = General.VelkcanEatFightSoul;
-        horseHit.ActiveSelf = General.WantsHorse;
+        horseHit.ActiveSelf = General.WantsHorse && !horse.IsStableEmpty;
         bookHit.ActiveSelf = General.VelkBookCanResearch;
         ExclusiveForgeHit.ActiveSelf = VelkCanExclusiveWeapon;
         killHit.ActiveSelf = General.VelkCanKilllevelUp;

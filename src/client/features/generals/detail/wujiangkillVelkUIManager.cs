@@ -83,9 +83,8 @@ public sealed class wujiangkillVelkUIManager : HallPanel
     {
         if (killList.VelkCheckedValue is { } rank)
             OnKillItemVelkClick(rank);
-        // At the top it still takes the click, and says so.
-        bool canRise = wuJiang.killLevel < Limits.maxKillLevel;
-        VelkButtonHelper.VelkSetButtonEnabledOrange(killBtn, canRise, forceEnabled: true);
+        // With nothing to do it still takes the click, and says why.
+        GrowthDesk.Offer(killBtn, WhyNotPromote == null);
         var tokens = Session.VelkgetWuJiangKillYaoShuiItems();
         for (int i = 0; i < props.Length; i++)
         {
@@ -117,17 +116,22 @@ public sealed class wujiangkillVelkUIManager : HallPanel
     private static int[] Bonuses(VelkKillDetail rank) =>
         [rank.life, rank.hurt, rank.normalDefense, rank.magicDefense, rank.hitRate, rank.dodge, rank.crit];
 
+    /// <summary>Tokens too few for the next rank are written into his book all the same.</summary>
+    private string? WhyNotPromote =>
+        wuJiang.killLevel >= Limits.maxKillLevel ? "wujiangKillLevelMax"
+        : VelkHasKillItem || wuJiang.killNum >= wuJiang.NextKillDetail?.killNum ? null
+        : "wujiangKillNotEnough";
+
     public void OnKillUpBtnVelkClick(SceneObject sender)
     {
         var general = wuJiang;
         int rankBefore = general.killLevel,
+            killsBefore = general.killNum,
             fightBefore = general.Fight;
-        if (rankBefore >= Limits.maxKillLevel)
-            Hint(Local("wujiangKillLevelMax"));
-        else if (VelkHasKillItem || general.killNum >= general.NextKillDetail?.killNum)
-            Session.VelkUpgradeWuJiangKillLevel(general.name, Hear, null);
+        if (WhyNotPromote is { } reason)
+            Hint(Local(reason));
         else
-            Hint(Local("wujiangKillNotEnough"));
+            Session.VelkUpgradeWuJiangKillLevel(general.name, Hear, null);
 
         void Hear(VelkUpgradeWuJiangKillResp reply)
         {
@@ -135,7 +139,7 @@ public sealed class wujiangkillVelkUIManager : HallPanel
             if (reply.success && general.killLevel > rankBefore)
                 onPromoted?.Invoke(general, reply, fightBefore);
             else
-                Hint(Local("wujiangKillNotEnough"));
+                Hint(Local(general.killNum > killsBefore ? $"UseWuJiangKillItemStatus_{Used}" : "wujiangKillNotEnough"));
             LoadRanks();
         }
     }

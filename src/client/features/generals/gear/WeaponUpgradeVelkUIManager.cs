@@ -35,7 +35,7 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
     private GearPiece LeastBroken => Pieces.MinBy(static piece => piece.Now.breakLevel);
     private int VelkAllEquipBreakLevel => LeastBroken.Now.breakLevel;
     private int VelkAllNextBreakUpLevel => Pieces.Min(static piece => piece.VelknextBreakupLevel);
-    private bool VelkAllMatEnough => Pieces.Any(static piece => piece.VelkmatEnough);
+    private bool VelkAllMatEnough => Pieces.Any(piece => piece.Now.breakLevel == VelkAllEquipBreakLevel && piece.VelkmatEnough);
 
     public bool VelkCanAllUpgrade =>
         Features.GearBreak.IsOpen

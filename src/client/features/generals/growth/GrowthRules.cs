@@ -71,12 +71,11 @@ public static class GrowthRules
         public bool VelkcanEatFightSoul =>
             GeneralSummaries.HasSoulToEquip(general.fightSouls.ConvertAll(static slot => slot.soulItem.type));
 
-        /// <summary>It makes the player curious well before the general can have a horse.</summary>
-        public bool WantsHorse =>
-            Features.FightSouls.IsOpen && Player.Level > Features.FightSouls.Level && general.horse.horseName == "";
+        public bool WantsHorse => Features.Horses.IsOpen && general.horse.horseName == "";
 
         public bool VelkBookCanResearch =>
-            general.bookTechs.Exists(static book =>
+            Features.Books.IsOpen
+            && general.bookTechs.Exists(static book =>
                 !book.isActive ? book.CopiesHeld > 0
                 : book.isBreakUp ? book.breakUpMats.TrueForAll(static material => material.IsMet)
                 : book.SlipsHeld > 0 && !book.IsMastered

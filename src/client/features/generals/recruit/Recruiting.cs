@@ -30,6 +30,10 @@ public static class Recruiting
         );
     }
 
+    /// <summary>What rewards that still wait would be for the player as he stands now.</summary>
+    public static List<VelkRewardItem> AsOffered(List<VelkRewardItem> rewards) =>
+        AsReceived(rewards, Session.GetAllWuJiangNames());
+
     /// <param name="index">0 is the active one.</param>
     public static string SkillOf(string general, int index) =>
         ResTableFullNameWrapper.GetItem(

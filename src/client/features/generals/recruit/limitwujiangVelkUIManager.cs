@@ -145,7 +145,7 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
         endTime.Text = myResp.endTimeString;
         money.Text = $"{myResp.money}";
         useMatIcon.Name = limitWujiangLing > 0 ? "icon_flag_5" : "ui_com_yuanbao";
-        tenMoney.Text = $"{(limitWujiangLing > 0 ? limitWujiangLing : myResp.tenMoney)}";
+        tenMoney.Text = limitWujiangLing > 0 ? "1" : $"{myResp.tenMoney}";
         myCount.Text = $"{Player.gold}";
         myRank.Text = myResp.myRank < 1 ? Local("limitwujiang_unrank") : $"{myResp.myRank}";
         VelkBindFreeTime();

@@ -8,7 +8,8 @@ namespace Banners.Client;
 /// <summary>A general who comes by himself, in daily portions of souls.</summary>
 public sealed class rewardwujiangVelkUIManager : GeneralStage
 {
-    public Label wuJiangName = null!,
+    public Label heading = null!,
+        wuJiangName = null!,
         tip = null!,
         count = null!;
     public Sprite pos = null!,
@@ -84,6 +85,7 @@ public sealed class rewardwujiangVelkUIManager : GeneralStage
 
     private void LoadWuJiangDetail()
     {
+        heading.Text = Local(Session.VelkIsWuJiang(general) ? "rewardgeneral_souls" : "rewardgeneral_title");
         wuJiangName.Text = ActorTable.Fact(general, "title");
         string offer = ResTableFullNameWrapper.GetItem(VelkRuleTbl.Rule_table, $"{(int)VelkERuleType.RewardWuJiang}", "content");
         tip.Text = string.Format(

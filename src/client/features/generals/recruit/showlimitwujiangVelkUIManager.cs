@@ -31,7 +31,8 @@ public sealed class showlimitwujiangVelkUIManager : UIManager
         limtwujiangskills = null!;
     public Picture tex = null!;
     public Label wuJiangName = null!,
-        saying = null!;
+        saying = null!,
+        heading = null!;
 
     private int curType = -1;
 
@@ -87,6 +88,9 @@ public sealed class showlimitwujiangVelkUIManager : UIManager
         tex.Name = Cell(VelkZhanShiWuJiangTable.icon);
         wuJiangName.Text = ActorTable.Fact(general, "title");
         saying.Text = ActorTable.Fact(general, "desp");
+        bool isOwned = Session.VelkIsWuJiang(general);
+        heading.Text = Local(isOwned ? "poster_souls" : "poster_comes");
+        limtwujianggain.GetBelow<Label>()[0].Text = Local(isOwned ? "poster_winsouls" : "poster_go");
         Place(limtwujianggain, "gainBtn");
         for (int i = 0; i < limtwujiangskills.Children.Count; i++)
             Place(limtwujiangskills.Children[i], $"skill{i + 1}");

@@ -186,13 +186,18 @@ public sealed class summonVelkUIManager : GeneralStage
         Recruiting.BindCountry(country, general.name);
         SkillMedal.BindRow<VelkSummonSkillProp>(skills, general.name);
 
-        bool isAtTop = general.isWuJiang && general.star >= Session.VelkSysInfo.maxWuJiangStar;
-        int needed = general.isWuJiang ? general.nextStarupSoul : general.soulRescruit;
-        soulCount.Text = isAtTop ? "" : $"{general.soulCount}/{needed}";
-        slider.Value = isAtTop || general.soulCount >= needed ? 1 : (float)general.soulCount / needed;
+        int needed = SoulsNeeded(general);
+        soulCount.Text = needed == 0 ? "" : $"{general.soulCount}/{needed}";
+        slider.Value = general.soulCount >= needed ? 1 : (float)general.soulCount / needed;
         summonBtn.GetBelow<Label>()[0].Text = Local(general.isWuJiang ? "summon_haswujiang" : "summon");
         VelkButtonHelper.VelkSetButtonEnabledOrange(summonBtn, hasSouls && !general.isWuJiang, forceEnabled: !general.isWuJiang);
     }
+
+    /// <summary>To call him, or for the next star of one who serves already; 0 when he has them all.</summary>
+    private static int SoulsNeeded(WuJiangBase general) =>
+        !general.isWuJiang ? general.soulRescruit
+        : general.star < Session.VelkSysInfo.maxWuJiangStar ? general.nextStarupSoul
+        : 0;
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
 
@@ -204,7 +209,7 @@ public sealed class summonVelkUIManager : GeneralStage
             sender,
             dropguideVelkUIManager.With(
                 Recruiting.SoulPrefix + currentWuJiang.name,
-                currentWuJiang.soulRescruit,
+                SoulsNeeded(currentWuJiang),
                 VelkDoUpdateValue
             ),
             true,

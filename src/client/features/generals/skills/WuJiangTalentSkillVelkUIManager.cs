@@ -85,13 +85,15 @@ public sealed class WuJiangTalentSkillVelkUIManager : UIManager
         _skillSilverCost.Text = $"{Talent.lvUpConsumeGold}";
         _levelUpObj.ActiveSelf = !Talent.isMaxLevel;
         _maxLevelObj.ActiveSelf = Talent.isMaxLevel;
+        GrowthDesk.Offer(_levelUpObj.Find("LevelUp")!, Talent.nextLvIsOpen);
         _btnLabel.Text = Local(Talent.currentLevel < 1 ? "wuJiangTS_btnLabel1" : "wuJiangTS_btnLabel2");
     }
 
     public void OnLevelUpVelkClick(SceneObject sender)
     {
         int before = Talent.currentLevel;
-        if (!TopBar.CheckGold(Talent.lvUpConsumeGold))
+        // Nobody buys gold for what he would still be refused.
+        if (!Demand(Talent.nextLvIsOpen, "wuJiangTS_LvUpStatus4") || !TopBar.CheckGold(Talent.lvUpConsumeGold))
             return;
         Session.VelkWuJiangTalentSkillLevelUp(
             _wuJiang.name,

@@ -207,7 +207,7 @@ public sealed partial class eatsoulVelkUIManager : UIManager
     {
         if (Checked is [var soul, ..])
             Session.VelkEquipFightSoul(wuJiang.name, pos, soul.id, _ => Changed(), null);
-        else if (Demand(listed.Count < Limits.maxFightSoulNum, "FightSoul_maxCount"))
+        else if (Demand(Session.VelkVelkFightSoulCount() < Limits.maxFightSoulNum, "FightSoul_maxCount"))
             Session.VelkUnloadFightSoul(
                 wuJiang.name,
                 pos,

@@ -51,8 +51,24 @@ public sealed class fightsoulVelkUIManager : WuJiangDetailUIBase<fightsoulVelkUI
     {
         equipBtnL.Text = Local(IsFull ? "fightsoul_yijianunload" : "fightsoul_yijianequip");
         string skin = IsFull ? "btn_yellow" : "btn_orange";
-        VelkButtonHelper.VelkSetButtonEnabled(equipBtnVelkClick.Object, true, skin, skin, true);
+        VelkButtonHelper.VelkSetButtonEnabled(
+            equipBtnVelkClick.Object,
+            IsFull || HasToWear,
+            skin,
+            VelkButtonHelper.Disabled,
+            true
+        );
     }
+
+    /// <summary>A kind that he lacks, or a stronger soul of one that he wears.</summary>
+    private bool HasToWear =>
+        wuJiang.VelkcanEatFightSoul
+        || Session
+            .VelkcheckFightSouls()
+            .Any(loose =>
+                !loose.IsEssence
+                && wuJiang.fightSouls.Exists(worn => worn.soulItem.type == loose.type && worn.addVal < loose.addVal)
+            );
 
     public void VelkDoOnUpdate()
     {

@@ -122,8 +122,7 @@ public sealed partial class StarupVelkUIManager : WuJiangDetailUIBase<StarupVelk
             Labels[firstLabel + line].Text = $"{value}";
     }
 
-    public void OnAddVelkClick(SceneObject sender) =>
-        FindSources("soul_" + wuJiang.name, wuJiang.nextStarupSoul, VelkDoUpdateValue);
+    public void OnAddVelkClick(SceneObject sender) => FindSources("soul_" + wuJiang.name, wuJiang.NextSouls, VelkDoUpdateValue);
 
     public bool VelkCheckStarUp() =>
         Features.StarUp.Admits()

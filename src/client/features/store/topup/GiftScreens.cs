@@ -42,6 +42,15 @@ public abstract class TopUpGiftScreen : OfferScreen
 
     public override void VelkAfterReloadValue() => VelkLoadValue();
 
+    /// <summary>A general is promised only to who doesn't have him yet.</summary>
+    /// <returns>Whether he comes in person.</returns>
+    protected bool ShowGoods(List<VelkRewardItem> goods, bool isTaken)
+    {
+        var offered = isTaken ? goods : Recruiting.AsOffered(goods);
+        receiveList.VelkShow(offered);
+        return offered.SequenceEqual(goods);
+    }
+
     protected void GoToTopUp() => VelkChangeWindow(Object, TopUpWindow, true, null);
 }
 
@@ -58,7 +67,9 @@ public sealed class firstpaygiftVelkUIManager : TopUpGiftScreen
     protected override void VelkLoadValue()
     {
         Session.VelkFirstPayGift(state => firstPayGiftResp = state ?? firstPayGiftResp);
-        receiveList.VelkShow(firstPayGiftResp.rewardItemList);
+        bool isTaken = firstPayGiftResp.ReceivedStatus == VelkFirstPayGiftStatus.Received;
+        bool comesHimself = ShowGoods(firstPayGiftResp.rewardItemList, isTaken);
+        Field<Label>("promise").Text = Local(comesHimself ? "gift_first_about" : "gift_first_souls");
         // Everything in this gift counts as precious.
         foreach (var cell in receiveList.VelkItems)
             VelkAtlasHelper.VelkBindSprite(
@@ -73,7 +84,14 @@ public sealed class firstpaygiftVelkUIManager : TopUpGiftScreen
     private void VelkLoadFirstPayGift()
     {
         int status = firstPayGiftResp.ReceivedStatus;
-        btnLable.Text = Local(status == VelkFirstPayGiftStatus.CanNotReceive ? "firstpaygift_goPay" : "firstpaygift_gain");
+        btnLable.Text = Local(
+            status switch
+            {
+                VelkFirstPayGiftStatus.CanNotReceive => "firstpaygift_goPay",
+                VelkFirstPayGiftStatus.CanReceive => "firstpaygift_gain",
+                _ => "gift_RECEIVED",
+            }
+        );
         VelkButtonHelper.VelkSetButtonEnabledOrange(Button, status != VelkFirstPayGiftStatus.Received, false);
     }
 
@@ -110,7 +128,8 @@ public abstract class CardGiftScreen : TopUpGiftScreen
 
     protected abstract void Take();
 
-    protected void BindValue(int giftStatus, List<VelkRewardItem> goods)
+    /// <returns>Whether a general among the goods comes in person.</returns>
+    protected bool BindValue(int giftStatus, List<VelkRewardItem> goods)
     {
         status = giftStatus;
         bool waitsForCard = status == CardGiftStatus.NeedsCard;
@@ -120,7 +139,7 @@ public abstract class CardGiftScreen : TopUpGiftScreen
             : "gift_RECEIVED"
         );
         VelkButtonHelper.VelkSetButtonEnabledOrange(Button, status != CardGiftStatus.Taken, false);
-        receiveList.VelkShow(goods);
+        return ShowGoods(goods, isTaken: status == CardGiftStatus.Taken);
     }
 
     public void OnLingquBtnVelkClick(SceneObject sender)
@@ -201,8 +220,10 @@ public sealed class LifeTimeCardGiftVelkUIManager : CardGiftScreen
 
     protected override void VelkLoadValue() =>
         Session.InitLifeTimeCard(card =>
-            BindValue(card?.lifeTimeCardGiftStatus ?? CardGiftStatus.Taken, card?.buyItemList ?? [])
-        );
+        {
+            bool comesHimself = BindValue(card?.lifeTimeCardGiftStatus ?? CardGiftStatus.Taken, card?.buyItemList ?? []);
+            Field<Label>("promise").Text = Local(comesHimself ? "gift_life_about" : "gift_life_souls");
+        });
 
     protected override void Take() =>
         Session.GetLifeTimeCardGift(reply => Answered(reply.success, reply.rewardItemList, GeneralSDKDef.LifeTimeCardGift), null);
