@@ -212,6 +212,17 @@ public sealed class CampaignScreenTests : IDisposable
     }
 
     [Fact]
+    public void Sweeping_all_offers_what_he_has_orders_for_and_tells_no_experience_on_the_last_level()
+    {
+        Begin(won: 5, level: 60, c => c.Take(StagePlay.SweepTicket, 16));
+        Sight.Follow("Chuzheng", "XiaoGuan2", "SaoDang");
+        Assert.Contains("Sweep x4", FrontTexts);
+        Sight.Follow("SaoDang10");
+        Assert.Contains("Victory x4", FrontTexts);
+        Assert.Single(FrontTexts, text => text.StartsWith('+'));
+    }
+
+    [Fact]
     public void The_drop_guide_stays_with_the_chosen_stage_over_sweeps_and_leads_to_it()
     {
         Begin(won: 5, level: 40);

@@ -210,5 +210,21 @@ public sealed class PlayerWindowTests : IDisposable
         Frames(10);
         Assert.Equal(offers, stage.Sent.Exists(s => s.Name == "activeGift"));
         Assert.Equal(offers, Session.VelkPlayerLevelGiftTrigger);
+
+        // The next one waits until he has read what brought it.
+        SceneObject? rewards = null;
+        VelkReceivedItemView.ShowReceivedItemView(
+            UIController.instance.uiManager!.Object,
+            null,
+            [new() { itemName = "money_gold", count = 5 }],
+            [],
+            view => rewards = view
+        );
+        Until(() => rewards != null);
+        MsgCenter.instance.Broadcast(MsgDef.Notify_Player_LevelUp);
+        Frames(30);
+        Assert.Equal("ui_win_changename", UIController.instance.currentWindow);
+        rewards!.Get<VelkReceivedItemView>()!.VelkHide();
+        Until(() => UIController.instance.currentWindow == "ui_win_playerlevelup");
     }
 }

@@ -55,6 +55,9 @@ public static class Growth
     /// <exception cref="GameError">The player has no such general.</exception>
     public static GeneralState Owned(this Call c, string name) => c.Player.General(name) ?? throw new GameError(GameError.NoItem);
 
+    /// <summary>What he gains of so much. On the last level experience is worth nothing, so none is promised and none is told.</summary>
+    public static int ExpFor(this Call c, int exp) => c.Player.Level < c.Rules.MaxLevel ? exp : 0;
+
     public static float ExpRate(this Call c) => (float)c.Player.Exp / c.Rules.Level(c.Player.Level).PlayerExp;
 
     public static float ExpRate(this Call c, GeneralState general) =>

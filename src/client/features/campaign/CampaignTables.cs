@@ -32,6 +32,10 @@ public static class CampaignTables
 
     public static string Heading(int chapter) => Local("pve_heading", Caption(chapter), Chapter(chapter, "name"));
 
+    /// <summary>How a stage is called wherever it isn't seen on its map: "1-6 Night Raid". The difficulty stands elsewhere.</summary>
+    public static string StageTitle(int chapter, int stage) =>
+        Local("stageTitle", Chapter(chapter, "ID"), Stage(chapter, stage, "ID"), Stage(chapter, stage, "title"));
+
     public static string Stage(int chapter, int stage, string column) =>
         ResTableFullNameWrapper.GetItem("pve_xiaoguan", VelkPVEHelper.GetXiaoGuanKey(chapter, stage), column);
 

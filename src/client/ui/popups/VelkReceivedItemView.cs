@@ -34,7 +34,12 @@ public sealed class VelkReceivedItemView : CachedBehaviour
         groundY,
         buttonY;
 
+    /// <summary>The one that has been shown last.</summary>
+    private static VelkReceivedItemView? latest;
+
     public Action? Delegate_CloseClickMethed;
+
+    public static bool IsShown => latest is { Running: true };
 
     // ---- opening ----
 
@@ -128,6 +133,7 @@ public sealed class VelkReceivedItemView : CachedBehaviour
 
     public void VelkShow(List<VelkRewardItem> items, List<string> allWuJiangNames, bool isDepthChange)
     {
+        latest = this;
         int depth = SubView.DepthOf(Object);
         MarkChangedHelper.ResetAnchor(Object);
         if (isDepthChange)

@@ -83,7 +83,7 @@ public sealed class StagePlay(Call c, string kind, StageRule stage)
             star = stars,
             count = times,
             moneyAdd = stage.Silver * times,
-            playerExpAdd = stage.PlayerExp * times,
+            playerExpAdd = c.ExpFor(stage.PlayerExp * times),
             playerOldLevel = c.Player.Level,
             oldPlayerExpRate = c.ExpRate(),
             items = drops.ConvertAll(goods => goods.Drop),

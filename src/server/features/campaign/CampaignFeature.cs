@@ -67,7 +67,7 @@ public sealed class CampaignFeature : IFeature
             .Select(stage => new DropSource(
                 VelkDropSourceType.PVE,
                 DropSource.StatusOf(c.IsOpen(stage), c.Progress(stage)),
-                [.. c.DropsOf(stage), .. c.Rules.Drops(DonationFeature.DropList(c)).Select(drop => drop.Item)],
+                c.SpoilsOf(stage),
                 $"{stage.Chapter}",
                 $"{stage.Number}"
             ));

@@ -47,11 +47,15 @@ public static class CampaignRecords
             gold = stage.AttemptPrice,
             power = stage.Stamina,
             silver = stage.Silver,
-            exp = stage.PlayerExp,
+            exp = c.ExpFor(stage.PlayerExp),
             level = stage.Needs,
             fight = stage.Level,
-            dropItems = c.DropsOf(stage),
+            dropItems = c.SpoilsOf(stage),
         };
+
+    /// <summary>All that may fall at a stage today. What a great donation asks for stands first: he comes for that.</summary>
+    public static List<string> SpoilsOf(this Call c, StageRule stage) =>
+        [.. c.Rules.Drops(DonationFeature.DropList(c)).Select(drop => drop.Item), .. c.DropsOf(stage)];
 
     public static VelkDaGuanDetail Chapter(this Call c, ChapterRule chapter) =>
         new() { info = c.ChapterInfo(chapter), xiaoGuans = [.. chapter.Stages.Select(c.Stage)] };

@@ -56,7 +56,7 @@ public sealed class Region
         foreach (var (turn, seconds) in Moments(hours).Index())
         {
             city = (city + _c.Random.Next(1, cities)) % cities;
-            var find = Find();
+            var find = Find(general);
             traveller.Encounters.Add(
                 new()
                 {
@@ -97,12 +97,14 @@ public sealed class Region
             )
             .Order();
 
-    private Goods Find()
+    private Goods Find(string general)
     {
+        // Who stands on the last level of all has nothing to learn, and is paid instead.
+        bool learns = _c.Player.General(general)?.Level < _c.Rules.MaxLevel;
         return _c.Random.ByWeight(_c.Rules.Data["srv_find"].Rows).Key switch
         {
-            "silver" => new(Purse.Silver, _row.Int("silver")),
-            "exp" => new(GeneralExp, _row.Int("exp")),
+            "exp" when learns => new(GeneralExp, _row.Int("exp")),
+            "silver" or "exp" => new(Purse.Silver, _row.Int("silver")),
             "material" => _c.Random.AnyOf(_row.GoodsIn("materials")),
             "daySoul" => Soul(_c.Random.AnyOf(OfTheDay)),
             "weekSoul" => Soul(OfTheWeek),

@@ -57,9 +57,7 @@ public sealed class TaskFeature : IFeature
             return null;
         int goal = int.Parse(next);
         var deed = Enum.Parse<Deed>(row["deed"]);
-        // On the last level experience is worth nothing, so none is promised.
-        int exp = c.Player.Level < c.Rules.MaxLevel ? row.Int("exp") * c.Player.Level : 0;
-        List<Goods> rewards = [new(Purse.PlayerExp, exp), .. row.GoodsIn("goods")];
+        List<Goods> rewards = [new(Purse.PlayerExp, c.ExpFor(row.Int("exp") * c.Player.Level)), .. row.GoodsIn("goods")];
         return new()
         {
             taskId = row.Key,

@@ -100,7 +100,7 @@ public abstract class StageEndManager : BattleEndManager
             );
     }
 
-    private static void ShowGain(SceneObject icon, Label label, int gain)
+    internal static void ShowGain(SceneObject icon, Label label, int gain)
     {
         icon.ActiveSelf = gain > 0;
         label.Object.ActiveSelf = gain > 0;

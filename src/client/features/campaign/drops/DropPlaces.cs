@@ -48,8 +48,7 @@ public static class DropPlaces
         var (chapter, stage) = (Number(place.id1), Number(place.id2));
         return place.type switch
         {
-            PVE =>
-                $"{CampaignTables.Chapter(chapter, "ID")}-{CampaignTables.Stage(chapter, stage, "ID")}  {CampaignTables.Stage(chapter, stage, "title")}",
+            PVE => CampaignTables.StageTitle(chapter, stage),
             LIEZHUAN => Cell("pve_liezhuan", VelkPVEHelper.GetLieZhuanKey(place.id1, stage), "name"),
             JJCExchange => Local("JJCExchange_xiaoguan"),
             GCBZExchange => Local("GCBZExchange_xiaoguan"),

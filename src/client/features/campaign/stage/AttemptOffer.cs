@@ -4,6 +4,7 @@ namespace Banners.Client;
 
 /// <summary>More attempts at a stage for gold, as often a day as the player's VIP level allows.</summary>
 /// <param name="Bought">Today.</param>
+/// <param name="More">So many come with each purchase.</param>
 /// <param name="Question">Key of the text.</param>
 /// <param name="Reason">For the publisher's books.</param>
 /// <param name="MayBuy">Tells him why not.</param>
@@ -12,6 +13,7 @@ internal sealed record AttemptOffer(
     int Bought,
     int Limit,
     int Price,
+    int More,
     string Question,
     string Reason,
     Func<int, Action?, bool> MayBuy,
@@ -25,6 +27,7 @@ internal sealed record AttemptOffer(
             stage.buyCount,
             Session.VelkSysInfo.CurrentVIPBuyCount?.pveGuanQiaCount ?? 0,
             stage.gold,
+            stage.totalCount,
             "PVEBuyHint",
             $"BuyPVECount_{stage.daguanID}_{stage.id}",
             VelkCheckStatusHelper.VelkCheckPVEBuyCount,
@@ -36,6 +39,7 @@ internal sealed record AttemptOffer(
             stage.buyCount,
             Session.VelkSysInfo.CurrentVIPBuyCount?.liezhuanGuanQiaCount ?? 0,
             stage.buyMoney,
+            stage.totalCount,
             "LieZhuanBuyHint",
             $"BuyLieZhuanCount_{general}_{stage.xiaoguanId}",
             VelkCheckStatusHelper.VelkCheckLieZhuanBuyCount,
@@ -48,7 +52,7 @@ internal sealed record AttemptOffer(
     {
         if (!MayBuy(Bought, refresh) || !TopBar.CheckGold(Price))
             return;
-        string text = Local(Question, Limit - Bought, Limit);
+        string text = Local(Question, Limit - Bought, Limit, More);
         screen.VelkShowBuyCountAlertView(
             Local("BuyTitle"),
             text,

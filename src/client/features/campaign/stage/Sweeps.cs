@@ -17,8 +17,13 @@ internal abstract class Sweep
     /// <summary>Modes that count their attempts otherwise sweep so many at most.</summary>
     protected const int Batch = 10;
 
-    /// <summary>What "sweep all" uses.</summary>
     public abstract int Attempts { get; }
+
+    /// <summary>What "sweep all" does: as many as he can pay for. When that is none, the press tells him what is missing.</summary>
+    public int Most =>
+        Math.Max(1, Math.Min(Attempts, Math.Min(Tickets, Stamina is > 0 and var cost ? Player.power / cost : Attempts)));
+
+    private static int Tickets => VelkCheckStatusHelper.Velksaodangling?.count ?? 0;
     public abstract int PerDay { get; }
 
     /// <summary>Null where the mode knows no stamina.</summary>
@@ -69,7 +74,7 @@ internal sealed class CampaignSweep(VelkXiaoGuan pveXiaoguan) : Sweep
 
     public override void Begin(bool all, Action refresh, Action<VelkBattleEndResp> show)
     {
-        int times = all ? Attempts : 1;
+        int times = all ? Most : 1;
         if (CanPay(times, refresh))
             Session.VelkPVESaoDang(pveXiaoguan.daguanID, pveXiaoguan.id, times, show, null);
     }
@@ -84,7 +89,7 @@ internal sealed class BiographySweep(VelkLieZhuanXiaoGuan liezhuanXiaoguan, stri
 
     public override void Begin(bool all, Action refresh, Action<VelkBattleEndResp> show)
     {
-        int times = all ? Attempts : 1;
+        int times = all ? Most : 1;
         if (CanPay(times, refresh))
             Session.VelkLieZhuanSaoDang(wujiangName, liezhuanXiaoguan.xiaoguanId, times, show, null);
     }
@@ -124,7 +129,7 @@ internal sealed class EventSweep(ActivityXiaoGuan activityXiaoguan, ActivityPveI
 
     public override void Begin(bool all, Action refresh, Action<VelkBattleEndResp> show)
     {
-        int times = all ? Attempts : 1;
+        int times = all ? Most : 1;
         if (!CanPay(times, refresh))
             return;
         if (IsFree)
@@ -132,7 +137,11 @@ internal sealed class EventSweep(ActivityXiaoGuan activityXiaoguan, ActivityPveI
             Send(times, show);
             return;
         }
-        string question = Local("activityPvesaodangCostMatTip", AttemptsShown);
+        string question = Local(
+            "activityPvesaodangCostMatTip",
+            times,
+            Session.VelkGetPackageItemNum(activityPveInitResp.useMaterial)
+        );
         UIController.instance.uiManager!.Confirm(question, () => Send(times, show));
     }
 

@@ -103,13 +103,13 @@ public sealed class saodangVelkUIManager : UIManager
         leaveCountLabel.Text = StageDetail.AttemptsText(sweep.AttemptsShown, sweep.PerDay);
         cunsume.Object.Parent!.ActiveSelf = sweep.Stamina != null;
         cunsume.Text = $"{sweep.Stamina}";
-        SetButtonActive(sweep.Attempts, canBuy: sweep.Offer is { IsOpen: true });
+        SetButtonActive(sweep.Attempts, sweep.Most, canBuy: sweep.Offer is { IsOpen: true });
     }
 
-    private void SetButtonActive(int attempts, bool canBuy)
+    private void SetButtonActive(int attempts, int most, bool canBuy)
     {
         saodangTitle.Text = Local("saodangTitle", 1);
-        saodang10Title.Text = Local("saodangTitle", attempts);
+        saodang10Title.Text = Local("saodangTitle", most);
         saodang.ActiveSelf = attempts > 0;
         saodang10.ActiveSelf = attempts > 0;
         reset.ActiveSelf = attempts < 1;
@@ -161,8 +161,8 @@ public sealed class saodangVelkUIManager : UIManager
         goAdd.ActiveSelf = true;
         Field<SceneObject>("waiting").ActiveSelf = false;
         PopIn.Begin(goAdd, 0);
-        expAdd.Text = $"+{result.playerExpAdd}";
-        moneyAdd.Text = $"+{result.moneyAdd}";
+        StageEndManager.ShowGain(Field<SceneObject>("exp"), expAdd, result.playerExpAdd);
+        StageEndManager.ShowGain(Field<SceneObject>("silver"), moneyAdd, result.moneyAdd);
         Field<Label>("wins").Text = Local("saodang_wins", Math.Max(1, result.count));
         SysDelegate.playUISound?.Invoke("sound_star");
         InitValue();

@@ -18,8 +18,13 @@ public sealed class rankrewardVelkUIManager : UIManager
 
     /// <param name="hint">Key of the line above the tiers.</param>
     /// <param name="label">Key of a tier's caption.</param>
-    public static WindowCall With(VelkCheckRewardResp tiers, string hint = "", string label = "") =>
-        new("ui_win_rankreward", [tiers, hint, label]);
+    /// <param name="title">Key of the window's title.</param>
+    public static WindowCall With(
+        VelkCheckRewardResp tiers,
+        string hint = "",
+        string label = "",
+        string title = "limited_rewards"
+    ) => new("ui_win_rankreward", [tiers, hint, label, title]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
@@ -29,6 +34,8 @@ public sealed class rankrewardVelkUIManager : UIManager
             rewardList.VelkRankHint = rankHint;
         if (pars.ElementAtOrDefault(2) is string { Length: > 0 } rankLabel)
             rewardList.VelkRankLabel = rankLabel;
+        if (pars.ElementAtOrDefault(3) is string title)
+            Field<Label>("title").Text = Local(title);
         WithAssets(VelkLoadValue, VelkRankRewardList.Cell);
 
         void VelkLoadValue()

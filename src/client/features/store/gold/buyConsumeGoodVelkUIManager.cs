@@ -57,6 +57,13 @@ public sealed class buyConsumeGoodVelkUIManager : OfferScreen
             new ItemFace(logo, bgFarme).Show(consumeGood);
         }
         priceLabel.Text = price.ToString();
+        BeginAnew();
+    }
+
+    /// <summary>He may want more, but hardly the same number again.</summary>
+    private void BeginAnew()
+    {
+        Field<Label>("owned").Text = Local("dropCount", Session.VelkGetPackageItemNum(consumeGood));
         Pick(1);
     }
 
@@ -115,6 +122,7 @@ public sealed class buyConsumeGoodVelkUIManager : OfferScreen
         if (!success)
             return;
         Takings.Show(consumeGood, buyCount);
+        BeginAnew();
         onUpdate?.Invoke();
         TopBar.UpdateValue();
     }

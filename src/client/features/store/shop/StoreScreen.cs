@@ -36,7 +36,7 @@ public abstract class StoreScreen : BaseVelkUIManager
 
     public override string VelkgroupName => "Store";
 
-    private Takings Takings => field ??= new(Object);
+    protected Takings Takings => field ??= new(Object);
 
     /// <summary>Picture of what pays on a page.</summary>
     protected abstract string MoneyIcon(string type);
@@ -172,12 +172,8 @@ public abstract class StoreScreen : BaseVelkUIManager
 
     internal static bool IsLocked(StoreItem good) => good.levelId >= Session.CurrentLevelId;
 
-    private static string LockText(int levelId)
-    {
-        int chapter = levelId / 10 + 1,
-            stage = levelId % 10 + 1;
-        return Local("storeitemlocked", CampaignTables.Heading(chapter), CampaignTables.Stage(chapter, stage, "title"));
-    }
+    private static string LockText(int levelId) =>
+        Local("storeitemlocked", CampaignTables.StageTitle(levelId / 10 + 1, levelId % 10 + 1));
 
     /// <summary>A good that the player looks at stays before him as long as it is offered.</summary>
     private void KeepDetail(StoreResp page)

@@ -130,13 +130,8 @@ public sealed class VelkGoalTaskItemProp : GoalDayCell<VelkGoalTaskItem>
         string format = RowOf(task).Cell("desc");
         if (task.taskType != "pve")
             return string.Format(format, task.taskType == "tongtianta" ? task.val : task.needCount);
-        int chapter = task.val / 10 + 1;
-        string stage = CampaignTables.Stage(chapter, task.val % 10 + 1, "title");
-        return string.Format(
-            format,
-            Local($"pveModel_{task.val / 1000}"),
-            $"{CampaignTables.Chapter(chapter, "name").Trim()} · {stage}"
-        );
+        string stage = CampaignTables.StageTitle(task.val / 10 + 1, task.val % 10 + 1);
+        return string.Format(format, Local($"pveModel_{task.val / 1000}"), stage);
     }
 }
 

@@ -22,11 +22,12 @@ public sealed class VelkPlayerLevelUpBehaviour : SingletonBehaviour<VelkPlayerLe
 
     private void OnLevelUp(object? sender) => StartAnew(ShowWhenFree(sender as SceneObject), nameof(ShowWhenFree));
 
-    // While one window gives way to another, a third would be refused. What is told once more is shown once more.
+    // While one window gives way to another, a third would be refused; and whoever reads what has brought the level reads it in
+    // peace. What is told once more is shown once more.
     private static IEnumerator ShowWhenFree(SceneObject? sender)
     {
         var windows = UIController.instance;
-        while (windows.IsShowingWindow || windows.currentWindow is "" or Window)
+        while (windows.IsShowingWindow || windows.currentWindow is "" or Window || VelkReceivedItemView.IsShown)
             yield return null;
         windows.uiManager!.VelkShowWindow(sender, Window, true, null);
     }

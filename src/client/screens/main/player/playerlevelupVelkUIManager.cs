@@ -9,7 +9,7 @@ namespace Banners.Client;
 public sealed class playerlevelupVelkUIManager : UIManager
 {
     private const float StaysSeconds = 2,
-        CountSeconds = 0.6f,
+        FirstReward = 0.3f,
         RewardGap = 0.12f;
     private const int LevelGift = 1;
 
@@ -59,10 +59,11 @@ public sealed class playerlevelupVelkUIManager : UIManager
     {
         int stamina = Player.power;
         int before = levelUp.level - Math.Max(1, levelUp.levels);
-        Grow(nowLevel, nextLevel, before, levelUp.level);
-        Grow(nowWujiangLevel, nextWujiangLevel, before, levelUp.level);
-        Grow(nowPower, nextPower, Math.Max(0, stamina - levelUp.powerReward), stamina);
-        float delay = CountSeconds / 2;
+        nowLevel.Text = nowWujiangLevel.Text = $"{before}";
+        nextLevel.Text = nextWujiangLevel.Text = $"{levelUp.level}";
+        nowPower.Text = $"{Math.Max(0, stamina - levelUp.powerReward)}";
+        nextPower.Text = $"{stamina}";
+        float delay = FirstReward;
         foreach (
             var (label, count) in (ReadOnlySpan<(Label, int)>)
                 [(gold, levelUp.yuanbaoReward), (silver, levelUp.yinbiReward), (power, levelUp.powerReward)]
@@ -70,24 +71,6 @@ public sealed class playerlevelupVelkUIManager : UIManager
         {
             label.Text = $"x{count}";
             PopIn.Begin(label.Object.Parent!, delay += RewardGap);
-        }
-    }
-
-    private void Grow(Label before, Label after, int from, int to)
-    {
-        before.Text = after.Text = from.ToString(CultureInfo.InvariantCulture);
-        Start(Count());
-
-        IEnumerator Count()
-        {
-            for (float start = Clock.Real; Clock.Real - start < CountSeconds; )
-            {
-                after.Text = (from + (int)((to - from) * ((Clock.Real - start) / CountSeconds))).ToString(
-                    CultureInfo.InvariantCulture
-                );
-                yield return null;
-            }
-            after.Text = to.ToString(CultureInfo.InvariantCulture);
         }
     }
 

@@ -116,8 +116,13 @@ public sealed class BiographyFeature : IFeature
             unlockLevel = stage.Needs,
             power = stage.Stamina,
             silver = stage.Silver,
-            exp = stage.PlayerExp,
-            dropItems = [.. c.DropsOf(stage), Purse.Silver, Purse.PlayerExp],
+            exp = c.ExpFor(stage.PlayerExp),
+            dropItems =
+            [
+                .. c.DropsOf(stage),
+                Purse.Silver,
+                .. c.ExpFor(stage.PlayerExp) > 0 ? [Purse.PlayerExp] : Array.Empty<string>(),
+            ],
             buyMoney = PriceOf(c, stage),
             buyCount = c.AttemptsAt(stage).Bought,
             star = c.Progress(stage)?.Stars ?? 0,

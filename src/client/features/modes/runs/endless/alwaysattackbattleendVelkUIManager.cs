@@ -92,7 +92,7 @@ public sealed class alwaysattackbattleendVelkUIManager : RunEndWindow
     private void ShowVictory()
     {
         itemList.UpdateList(battleResp.rewardItems, 0, false);
-        silver.Text = $"x{battleResp.silver}";
+        silver.Text = $"+{battleResp.silver}";
         wujiangList.ShowCentred(battleResp.wuJiangs);
         Start(ShowKillFx());
     }

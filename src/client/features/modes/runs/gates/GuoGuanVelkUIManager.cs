@@ -157,7 +157,12 @@ public sealed class GuoGuanVelkUIManager : RunScreen
     {
         rewardPanel.ActiveSelf = false;
         Session.VelkCheckGuoGuanRewards(chests =>
-            VelkShowWindow(Object, rankrewardVelkUIManager.With(chests, "GuoGuanRank", "GuoGuanRankLabel"), true, null)
+            VelkShowWindow(
+                Object,
+                rankrewardVelkUIManager.With(chests, "GuoGuanRank", "GuoGuanRankLabel", "passes_chests"),
+                true,
+                null
+            )
         );
     }
 
