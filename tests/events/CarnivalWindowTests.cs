@@ -192,7 +192,7 @@ public sealed class CarnivalWindowTests
     }
 
     [Fact]
-    public void The_red_dot_of_a_drive_goes_with_the_last_chest()
+    public void The_red_dot_of_a_drive_goes_with_the_last_chest_and_comes_with_what_others_give()
     {
         using var game = new PlayedGame(GameData.Setup with { Save = Save.Day1 });
         Enter();
@@ -208,6 +208,10 @@ public sealed class CarnivalWindowTests
         }
         Assert.Equal(ClaimStatus.Claimed, Session.CaoChuanJieJianHint.rewards[0].status);
         Assert.False(mainVelkUIManager.CaoChuanJieJianHint());
+
+        game.OnServer(c => c.Shared<DonationTotal>("donations").Given = 1450);
+        game.Pass(TimeSpan.FromMinutes(2));
+        Until(mainVelkUIManager.CaoChuanJieJianHint);
     }
 
     [Fact]

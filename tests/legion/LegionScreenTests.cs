@@ -339,6 +339,21 @@ public sealed class LegionScreenTests
         Frames(aMinute);
         Until(() => Shows("ApplyTab"));
 
+        PressFirst("ApplyTab");
+        var waiting = Applicants();
+        string hasty = game.OnServer(c =>
+        {
+            string free = Enumerable
+                .Range(1, Rivals.Count)
+                .Select(Rivals.Id)
+                .First(id => c.Other(id)!.Player.LegionId == 0 && !waiting.Contains(id));
+            c.Shared<LegionRegister>("legions").Applications.Insert(0, new() { LegionId = legion, PlayerId = free });
+            return free;
+        });
+        Until(() => Applicants().Count > waiting.Count);
+        Assert.Equal([.. waiting, hasty], Applicants());
+        PressFirst("MembersTab");
+
         game.OnServer(c =>
         {
             var brothers = Legions.Peek(c)!;
@@ -355,6 +370,9 @@ public sealed class LegionScreenTests
         Frames(aMinute);
         PressFirst("Envelope");
         Assert.Equal("ui_win_legionpacket", Current);
+
+        static List<string> Applicants() =>
+            Front.GetBelow<VelkLegionApplyItem>(inactive: false).ConvertAll(cell => cell.VelkValue.playerId);
     }
 
     [Fact]

@@ -243,7 +243,8 @@ public sealed class WarScreenTests
         string Clock() => FrontTexts.Single(text => text.Count(letter => letter == ':') == 2);
         var shown = TimeSpan.Parse(Clock());
         Frames(150);
-        Assert.InRange((shown - TimeSpan.Parse(Clock())).TotalSeconds, 4, 6);
+        // The minute's news may come in between, and set it right.
+        Assert.InRange((shown - TimeSpan.Parse(Clock())).TotalSeconds, 4, 7);
 
         // The fight has hidden the hall and the main screen too.
         Sight.Follow("CloseBtn", "Close");

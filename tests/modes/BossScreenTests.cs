@@ -78,6 +78,8 @@ public sealed class BossScreenTests : IDisposable
     public void A_raid_that_is_ready_while_the_road_is_in_front_is_fought_from_there()
     {
         EscortHabits.OnTheRoad(game, "Search", "CloseBtn");
+        // The scouts were paid for it.
+        Agree();
         string owner = "";
         game.Arrange(c => owner = c.Player.Escort.Quarry!.Owner);
         var opponent = new VelkPlayerBaseInfo { playerID = owner, playerName = "Li Jue" };
@@ -146,7 +148,9 @@ public sealed class BossScreenTests : IDisposable
         game.Arrange(c => c.Player.Idle.Clear());
         game.Arrange(c => c.Player.Attempts.Counts.Clear());
         game.Arrange(c => c.Player.Campaign.Stages.TryAdd(ImmortalFeature.All(c)[0].Key, new()));
-        StageModeHabits.ToMode("HuBao", "Cart1", "Sure", "FightBtn", "Search", "CloseBtn", "GuaJi", "One", "CloseBtn");
+        StageModeHabits.ToMode("HuBao", "Cart1", "Sure", "FightBtn", "Search", "CloseBtn");
+        Agree();
+        Sight.Follow("GuaJi", "One", "CloseBtn");
         Session.VelkMoWangBuff(1, null, null);
         Settle();
         Session.VelkXianRenSaoDang(0, null, null);

@@ -129,7 +129,7 @@ public sealed class EscortRuleTests : RealRealm
             Assert.Equal(0, (await End(id)).val);
             Assert.Equal(found.oppInfo.wuJiangs[0].wuJiangName, (await Attack(id))!.enemyWarrior[0].warriorName);
             var end = await End(id);
-            Assert.Equal((found.canRobVal, found.type, 2, left), (end.val, end.type, end.gold, end.resp!.robPower));
+            Assert.Equal((found.canRobVal, found.type, found.gold, left), (end.val, end.type, end.gold, end.resp!.robPower));
             Assert.Equal(0, (await End(id)).val);
             Assert.Null(await Attack(id));
         }

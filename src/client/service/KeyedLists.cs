@@ -33,13 +33,15 @@ internal static class KeyedLists
 
     /// <summary>
     /// The rows of a newer reply. Those that a window knows stay the same records, with the new values: the player may have chosen
-    /// one, and a window above may hold it.
+    /// one, and a window above may hold it. While news are taken in they keep their places too, and new rows come last: nobody
+    /// presses a button that has just become another's.
     /// </summary>
     public static List<T> Renewed<T, TKey>(this List<T> held, List<T> given, Func<T, TKey> key)
         where T : class
         where TKey : notnull
     {
         var known = held.DistinctBy(key).ToDictionary(key);
-        return given.ConvertAll(row => known.GetValueOrDefault(key(row))?.CopyFrom(row) ?? row);
+        var rows = given.ConvertAll(row => known.GetValueOrDefault(key(row))?.CopyFrom(row) ?? row);
+        return UIManager.IsNews ? [.. held.Intersect(rows), .. rows.Except(held)] : rows;
     }
 }

@@ -1,6 +1,7 @@
 using System.Collections;
 using Banners.Engine;
 using Banners.Messages;
+using ProtoBuf;
 
 namespace Banners.Client;
 
@@ -119,6 +120,8 @@ public sealed partial class VelkHttpWrapper
         VelkJiaNianHuaHint = !timeInfo.nothingAtCarnival;
         VelkGoalTaskHint = !timeInfo.nothingAtGoals;
         FriendsCall = timeInfo.friendsCall;
+        if (timeInfo.drive is { } drive)
+            TakeDrive(drive);
         if (timeInfo.hasOffer)
             MarkStale();
         mailCache.mailInfo.dayTime = timeInfo.dayTime;
@@ -141,6 +144,17 @@ public sealed partial class VelkHttpWrapper
         dealings = timeInfo.dealings;
         ForgetFriends();
         UIController.instance.tranverseEachWindow(static window => window.TellDealings());
+    }
+
+    /// <summary>The records of the three are the same on the wire, and no two run at once.</summary>
+    private void TakeDrive(SnowmanInitResp drive)
+    {
+        if (VelkShowSnowman)
+            SnowmanHint = drive;
+        else if (VelkShowCaoChuanJieJian)
+            CaoChuanJieJianHint = Serializer.ChangeType<SnowmanInitResp, CaoChuanJieJianInitResp>(drive);
+        else if (VelkShowDaYanSanJun)
+            DaYanSanJunHint = Serializer.ChangeType<SnowmanInitResp, DaYanSanJunInitResp>(drive);
     }
 
     private IEnumerator RefreshTime()

@@ -22,6 +22,9 @@ public sealed partial class VelkHttpWrapper
     /// <summary>The end of this day by the server's clock, in milliseconds since 1970.</summary>
     private long dayEnds;
 
+    /// <summary>Whether something with so many milliseconds left is over before the next day of the game.</summary>
+    public bool EndsToday(long left) => left < refreshTime + Hour;
+
     /// <summary>Everything has been asked for. In vain, it isn't asked for again before then: the player would see nothing but errors.</summary>
     private double asksAgainAt;
 

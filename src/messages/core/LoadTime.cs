@@ -46,4 +46,7 @@ public class VelkLoadTimeResp
 
     /// <summary>What the player's legion has researched; without a legion nothing. His comrades may have done it.</summary>
     [ProtoMember(205)] public List<LegionTechInfo> legionTechs = [];
+
+    /// <summary>The drive of these days, whichever of the three it is. What others have given may have opened a chest.</summary>
+    [ProtoMember(206)] public SnowmanInitResp? drive;
 }

@@ -105,6 +105,9 @@ public class VelkHuBaoSearchResp
     [ProtoMember(4, IsRequired = true)] public int canRobVal;
     [ProtoMember(5, IsRequired = true)] public VelkPlayerBaseInfo? oppInfo;
     [ProtoMember(6, IsRequired = true)] public VelkPlayerInfo? playerInfo;
+
+    // What a robber gets beside it.
+    [ProtoMember(200)] public int gold;
 }
 
 [ProtoContract]

@@ -32,6 +32,13 @@ public static class Rivals
     /// <summary>The key of his saved team 1, 2 or 3. The first is also his battle formation.</summary>
     public static string TeamKey(int number) => $"team{number}";
 
+    /// <summary>The realm from which a rival comes where all realms meet: another one, in which nobody plays who would miss him there.</summary>
+    public static string RealmAbroad(Call c, Random chance)
+    {
+        var empty = c.Rules.Zones.FindAll(zone => zone.Name != c.Zone && c.Database.Players(zone.Name, rivals: false).Count == 0);
+        return empty.Count == 0 ? c.Zone : chance.AnyOf(empty).Name;
+    }
+
     /// <summary>The strongest first. <see cref="Call.Other"/> gives the whole of one.</summary>
     public static List<PlayerRow> All(Call c)
     {

@@ -15,8 +15,10 @@ public sealed class WealthTable
     private readonly Func<WealthOffer> offer;
     private readonly EventCountdown countdown;
     private readonly Label timeLabel,
-        needGold;
-    private readonly SceneObject lingquBtn;
+        needGold,
+        spent;
+    private readonly SceneObject lingquBtn,
+        stake;
     private readonly SkeletalAnimation treeSkeleton;
     private bool isPlaying;
 
@@ -24,6 +26,7 @@ public sealed class WealthTable
         Component owner,
         Widgets<Label> labels,
         Widgets<SceneObject> objects,
+        SceneObject stake,
         SkeletalAnimation tree,
         Func<WealthOffer> offer
     )
@@ -33,6 +36,8 @@ public sealed class WealthTable
         countdown = new(objects[0], objects[1], labels[1], labels[2]) { NamesDays = true };
         timeLabel = labels[0];
         needGold = labels[3];
+        spent = labels[4];
+        this.stake = stake;
         lingquBtn = objects[2];
         treeSkeleton = tree;
     }
@@ -50,6 +55,8 @@ public sealed class WealthTable
         var now = offer();
         timeLabel.Text = now.Time.From == "" ? "" : $"{now.Time.From}--{now.Time.To}";
         needGold.Text = $"{now.Gold}";
+        stake.ActiveSelf = !now.IsUsedUp;
+        spent.Text = now is { IsUsedUp: true, Time.Runs: true } ? Spent(now) : "";
         VelkButtonHelper.VelkSetButtonEnabledOrange(lingquBtn, looksUsable, alwaysReacts);
         countdown.Follow(owner, () => offer().Time);
     }
@@ -66,6 +73,10 @@ public sealed class WealthTable
         }
     }
 
+    /// <summary>Why nothing more can be drawn, and whether tomorrow it can.</summary>
+    private static string Spent(WealthOffer now) =>
+        Local(Session.EndsToday(now.Time.EndsIn) ? "caishenlastday" : "caishenallreceived");
+
     /// <summary>All conditions but the gold; the player is told which is not met.</summary>
     public bool AllowsDraw()
     {
@@ -73,7 +84,7 @@ public sealed class WealthTable
         if (!now.Time.AllowsClaim())
             return false;
         if (now.IsUsedUp)
-            Hint(Local("caishenallreceived"));
+            Hint(Spent(now));
         return !now.IsUsedUp && VelkCheckExploreVisitVIP(now.VipLevel);
     }
 

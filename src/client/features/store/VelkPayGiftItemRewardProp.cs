@@ -18,6 +18,9 @@ public class VelkPayGiftItemRewardProp : VelkItemBase
         chipSprite = null!;
     public SceneObject starRoot = null!;
 
+    /// <summary>Only where there is room for its name.</summary>
+    private Label? title;
+
     /// <summary>Makes cells of so many objects of a window, from that position on.</summary>
     public static VelkPayGiftItemRewardProp[] Row(Widgets<SceneObject> objects, int count, int from = 0) =>
         [.. Enumerable.Range(from, count).Select(position => objects[position].Add<VelkPayGiftItemRewardProp>())];
@@ -50,6 +53,7 @@ public class VelkPayGiftItemRewardProp : VelkItemBase
     {
         (labelCount, logo, spItemFrame) = (Labels[2], Sprites[0], Sprites[1]);
         (chipSprite, starRoot) = (Objects[0].Get<Sprite>()!, Objects[1]);
+        title = Get<FieldContainer>()?.Find<Label>("title");
         // Who holds a finger on it learns what it is.
         Object.GetOrAdd<HitArea>().Size = new(spItemFrame.Width, spItemFrame.Height);
     }
@@ -68,6 +72,7 @@ public class VelkPayGiftItemRewardProp : VelkItemBase
             chipSprite.Name = "ui_com_jiangling01";
             chipSprite.Object.ActiveSelf = true;
         }
+        title?.Text = VelkDropHelper.VelkDropTitle(itemName);
         labelCount.Text = Is("wujiang_") ? "" : $"x{item.count}";
         face.ShowStars(itemName, starRoot);
         if (logoSize == NormalSize)

@@ -10,6 +10,10 @@ public sealed partial class VelkHttpWrapper
         DailyPage = 1,
         MainPage = 2;
 
+    /// <summary>The last chapter's task goes when it has been claimed.</summary>
+    public bool HasChapterTasks =>
+        taskCache.taskContents.Exists(static task => task.taskId.StartsWith("chapter", StringComparison.Ordinal));
+
     /// <param name="taskType">-1 all of them, 1 the daily ones, 2 the others.</param>
     public void VelksyncDailyTask(int taskType, Action<DailyTaskInfo>? onFinished) =>
         Finish(

@@ -68,22 +68,27 @@ public static class VelkCheckStatusHelper
         CheckBuyCount(buyCount, r => r.wangZheCount, "buywangzhecountnotenough", "WangZhe", onUpdate);
 
     public static bool VelkCheckTavernBuyCount(int buyCount) =>
-        buyCount < (Rules.CurrentVIPBuyCount?.tavernTalkCount ?? 0) || OfferVip(Local("buytavernvipcountnotenough"), null);
+        CheckBuyCount(buyCount, r => r.tavernTalkCount, "buytavernvipcountnotenough", null, null);
 
+    /// <param name="feature">Key of its name, where some levels may buy nothing.</param>
     private static bool CheckBuyCount(
         int buyCount,
         Func<VelkBuyCount, int> allowance,
         string notEnough,
-        string feature,
+        string? feature,
         Action? onUpdate
     )
     {
         int allowed = Rules.CurrentVIPBuyCount is { } current ? allowance(current) : 0;
-        if (allowed != 0)
-            return buyCount < allowed || OfferVip(Local(notEnough), onUpdate);
-        // What nobody may ever buy has no level to name.
-        return Rules.buyCountList.Find(r => allowance(r) > 0) is { } first
-            && OfferVip(Local("buycountnotopen", Local(feature), first.vip), onUpdate);
+        if (buyCount < allowed)
+            return true;
+        // A higher level is offered only where there is one that allows more.
+        if (Rules.buyCountList.Find(r => allowance(r) > allowed) is not { } better)
+            return Refuse(Local("leavecountnotenough"));
+        return OfferVip(
+            allowed > 0 || feature == null ? Local(notEnough) : Local("buycountnotopen", Local(feature), better.vip),
+            onUpdate
+        );
     }
 
     public static bool VelkCheckSaoDangVIP(Action? onUpdate) => CheckVip("saodangvip", Rules.saodangVIPLevel, onUpdate);
@@ -128,8 +133,16 @@ public static class VelkCheckStatusHelper
         return false;
     }
 
-    public static void VelkShowVip(string tip, Action? onUpdate) =>
-        UIController.instance.uiManager?.Confirm(tip, () => TopUp(onUpdate), sure: "vipup");
+    /// <summary>A higher level allows more, unless he has the highest.</summary>
+    public static bool CanRaiseVip => Vip < Rules.maxVipLevel;
+
+    public static void VelkShowVip(string tip, Action? onUpdate)
+    {
+        if (CanRaiseVip)
+            UIController.instance.uiManager?.Confirm(tip, () => TopUp(onUpdate), sure: "vipup");
+        else
+            Hint(Local("leavecountnotenough"));
+    }
 
     private static void TopUp(Action? onUpdate)
     {

@@ -104,10 +104,7 @@ public sealed class LegionBossFeature : IFeature
     {
         var state = boss.State;
         long silver = Math.Min(outcome.Hurt / c.Rules.Whole("legionBossHurtPerSilver"), c.Rules.Whole("legionBossMostSilver"));
-        var reply = new VelkLegionBossBattleEndResp
-        {
-            silver = (int)silver * (c.Running(Occasion.LegionBossBonus) == null ? 1 : 2),
-        };
+        var reply = new VelkLegionBossBattleEndResp { silver = (int)silver * SilverBonus(c) };
         c.Give(Purse.Silver, reply.silver);
         if (!state.IsOut || state.Summoned > outcome.Battle.Started)
         {
@@ -127,6 +124,8 @@ public sealed class LegionBossFeature : IFeature
         LegionBosses.LetRivalSummon(c, legion, c.Now);
         return reply;
     }
+
+    private static int SilverBonus(Call c) => c.Running(Occasion.LegionBossBonus) == null ? 1 : 2;
 
     private static VelkLegionBossItem Record(Call c, LegionBoss boss)
     {
@@ -153,7 +152,7 @@ public sealed class LegionBossFeature : IFeature
             [
                 .. LegionBosses
                     .Spoils(c)[0]
-                    .Goods.Append(new(Purse.Silver, c.Rules.Whole("legionBossMostSilver")))
+                    .Goods.Append(new(Purse.Silver, c.Rules.Whole("legionBossMostSilver") * SilverBonus(c)))
                     .Select(goods => goods.Reward),
             ],
             leaveCount = Fights(c).Left,

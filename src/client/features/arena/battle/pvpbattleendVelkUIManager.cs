@@ -8,7 +8,8 @@ namespace Banners.Client;
 /// <summary>Ends the fights of the ladder, the king's series, the cross-server matches and duels among friends.</summary>
 public sealed class pvpbattleendVelkUIManager : ArenaEndWindow
 {
-    private const string Gong = "sound_gongxi_jjc";
+    private const string Gong = "sound_gongxi_jjc",
+        Fame = "money_jjc";
     private const float VictorySeconds = 1.2f,
         RollSeconds = 0.9f,
         RoomOfClimb = 42;
@@ -147,6 +148,7 @@ public sealed class pvpbattleendVelkUIManager : ArenaEndWindow
         var pay = prizes.records.Find(tier => tier.minRank <= place && place <= tier.maxRank) ?? new();
         Field<Label>("silver").Text = $"{pay.silver}";
         Field<Label>("ingots").Text = $"{pay.gold}";
+        Field<Label>("fame").Text = $"{pay.items.Find(static item => item.itemName == Fame)?.count ?? 0}";
     }
 
     /// <summary>The victory itself has the first word.</summary>

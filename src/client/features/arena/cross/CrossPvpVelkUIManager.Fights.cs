@@ -94,7 +94,8 @@ public sealed partial class CrossPvpVelkUIManager
         if (Counters.canBuy)
             Sell(Local("CrossPVPBuyHint"), Counters.buyMoney, "CrossPvpBuyCount", status => $"crosspvp_reset_{status}");
         else
-            ArenaOffers.OfferGold(this, Local("countnotenough"));
+            // No gold buys another today.
+            Hint(Local("crosspvp_reset_2"));
     }
 
     public void OnResetCDVelkClick(SceneObject sender) =>

@@ -83,7 +83,12 @@ public sealed class ConditionGiftVelkUIManager : OfferScreen
 
     private void VelkBindBtnInfo()
     {
-        payPrice.Text = myResp.status == NotBought ? Local("condition_payPrice", myResp.price) : Local("conditionGift_receive");
+        payPrice.Text = myResp.status switch
+        {
+            NotBought => Local("condition_payPrice", myResp.price),
+            Bought => Local("conditionGift_receive"),
+            _ => Local("gift_RECEIVED"),
+        };
         VelkButtonHelper.VelkSetButtonEnabledOrange(payBtn, myResp.status != Taken, false);
     }
 

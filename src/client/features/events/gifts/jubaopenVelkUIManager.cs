@@ -26,7 +26,10 @@ public sealed class jubaopenVelkUIManager : OfferScreen
     {
         ShowWindowAni = BackWindowAni = resetTopWindow = true;
         var bowl = Child<SkeletalAnimation>("spine/yaoqianshu/yaoqianshu");
-        table = new(this, Labels, Objects, bowl, () => Offer) { OnDraw = sender => Act(() => OnGetBtnVelkClick(sender)) };
+        table = new(this, Labels, Objects, Field<SceneObject>("stake"), bowl, () => Offer)
+        {
+            OnDraw = sender => Act(() => OnGetBtnVelkClick(sender)),
+        };
         rewardList = Objects[3].Add<VelkRewardLabelList>();
     }
 

@@ -25,7 +25,7 @@ public sealed class caishenVelkUIManager : VelkJiangLiUIBase<caishenVelkUIManage
     {
         base.Wake();
         var tree = Child<SkeletalAnimation>("spine/yaoqianshu/yaoqianshu");
-        table = new(this, Labels, Objects, tree, () => Offer) { OnDraw = OnGetBtnVelkClick };
+        table = new(this, Labels, Objects, Field<SceneObject>("stake"), tree, () => Offer) { OnDraw = OnGetBtnVelkClick };
         rewardLabels = [.. Field<SceneObject>("wins").GetBelow<Label>()];
     }
 

@@ -59,8 +59,11 @@ public sealed class huodongguideVelkUIManager : UIManager
         id switch
         {
             VelkHuoDongGuideType.PVP when !Features.Ladder.IsOpen => VelkHuoDongGuideStatus.Locked,
+            VelkHuoDongGuideType.caishen when Session.payCache.caiShenResp is { timesup: true, allRecieved: true } =>
+                VelkHuoDongGuideStatus.Taken,
             VelkHuoDongGuideType.caishen when !Session.VelkShowCaiShen => VelkHuoDongGuideStatus.End,
             VelkHuoDongGuideType.goal when !Session.VelkShowGoalTask => VelkHuoDongGuideStatus.End,
+            VelkHuoDongGuideType.PVE when !Session.HasChapterTasks => VelkHuoDongGuideStatus.Taken,
             VelkHuoDongGuideType.login when !Session.HasLoginGiftsLeft => VelkHuoDongGuideStatus.Taken,
             VelkHuoDongGuideType.levelup when !Session.HasLevelGiftsLeft => VelkHuoDongGuideStatus.Taken,
             VelkHuoDongGuideType.fight when !Session.VelkShowFightReward => VelkHuoDongGuideStatus.Taken,

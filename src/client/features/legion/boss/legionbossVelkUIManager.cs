@@ -8,8 +8,7 @@ namespace Banners.Client;
 /// <summary>The legion's hunt. A foe who is out stands under his life bar; one who rests waits for a leader to beat the drum.</summary>
 public sealed class legionbossVelkUIManager : LegionScreen
 {
-    private const string Scene = "worldboss",
-        Den = "hunt";
+    private const string Scene = "hunt";
     private const int FirstReward = 5,
         Rewards = 4;
 
@@ -90,8 +89,7 @@ public sealed class legionbossVelkUIManager : LegionScreen
         selfInfo = (VelkSelfInfo)pars[2]!;
         currentBoss = legionBoss.bosses[0];
         ageing = new();
-        string den = ResTableFullNameWrapper.GetSceneFullName(Den);
-        stage.LoadScene(Scene, LightmapTime.Day, Open, VelkHurtRankList.Cell, VelkLegionBossList.Cell, den);
+        stage.LoadScene(Scene, LightmapTime.Day, Open, VelkHurtRankList.Cell, VelkLegionBossList.Cell);
 
         void Open()
         {
@@ -124,11 +122,7 @@ public sealed class legionbossVelkUIManager : LegionScreen
         StartAnew(ShowFreeTime(), nameof(ShowFreeTime));
     }
 
-    public override void VelkDoShow3D()
-    {
-        stage.ShowScene(Den, LightmapTime.None);
-        stage.ShowScene(Scene, LightmapTime.Day);
-    }
+    public override void VelkDoShow3D() => stage.ShowScene(Scene, LightmapTime.Day);
 
     public override void VelkDoDisable() => MsgCenter.instance.Unsubscribe(MsgDef.Notify_StartFightClick, StartFightClick);
 

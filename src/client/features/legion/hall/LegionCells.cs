@@ -190,6 +190,9 @@ public sealed class VelkLegionActivity
     public string activityName = "",
         Texture = "";
 
+    /// <summary>What still keeps the player out; null when nothing does.</summary>
+    public string? Lock { get; set; }
+
     public static List<VelkLegionActivity> All() =>
         [
             .. ResTableContainer
@@ -233,7 +236,7 @@ public sealed class VelkLegionActivityItem : VelkListItemBase<VelkLegionActivity
         Object.Name = $"Activity{val.activityID}";
         name.Text = val.activityName;
         texture.Name = val.Texture;
-        texture.Color = val.activityStatus < 1 ? closed : Color.White;
-        Field<Label>("about").Text = Local($"legion_activity_{val.activityID}");
+        texture.Color = val.activityStatus < 1 || val.Lock != null ? closed : Color.White;
+        Field<Label>("about").Text = val.Lock ?? Local($"legion_activity_{val.activityID}");
     }
 }

@@ -50,7 +50,12 @@ public sealed partial class legionVelkUIManager
             Ask(
                 "donate",
                 offer.Request(legionInfo),
-                (VelkDonateResp reply) => TellText(offer.Outcome(reply.status), () => Donated(offer, reply))
+                (VelkDonateResp reply) =>
+                {
+                    // What he reads is already so: in the top bar, on the banner, and on the grey buttons.
+                    Donated(offer, reply);
+                    TellText(offer.Outcome(reply.status));
+                }
             );
     }
 

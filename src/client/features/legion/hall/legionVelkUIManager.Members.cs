@@ -12,9 +12,13 @@ public sealed partial class legionVelkUIManager
     private readonly Dictionary<string, VelkPlayerBaseInfo> players = [];
     private VelkPlayerBaseInfo? oppInfo;
 
+    /// <summary>What the fight that he is in has earned him; he is told when he is back.</summary>
+    private int sparringMerit;
+
     public void VelkBindMembers()
     {
         MarkSparring();
+        LeadersFirst();
         memberList.UpdateList(members, 0, true);
         VelkUpdateMemberHint();
     }
@@ -56,7 +60,19 @@ public sealed partial class legionVelkUIManager
         );
     }
 
-    public void VelkDoUpdateMember(VelkLegionMember member) => memberList.VelkUpdateValue(member);
+    /// <summary>He may have got another post, and with it another place.</summary>
+    public void VelkDoUpdateMember(VelkLegionMember member)
+    {
+        LeadersFirst();
+        memberList.Renew(members);
+    }
+
+    private void LeadersFirst() =>
+        members = [
+            .. members
+                .OrderByDescending(member => member.memberType == VelkMemberType.DUTY_CHIEF)
+                .ThenByDescending(member => Leads(member.memberType)),
+        ];
 
     public void VelkDoDeleteMember(VelkLegionMember member)
     {
@@ -170,6 +186,7 @@ public sealed partial class legionVelkUIManager
         else
         {
             selfInfo.CopyFrom(reply.selfInfo);
+            sparringMerit = reply.playerInfo!.jt - Player.jt;
             Player.CopyFrom(reply.playerInfo);
             LevelBehaviour.instance.NullInfo();
             var fight = new KnownFight(reply.levelInfo, Opponent.Of(opponent));

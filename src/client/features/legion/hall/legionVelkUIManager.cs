@@ -145,6 +145,9 @@ public sealed partial class legionVelkUIManager : LegionScreen
         // Fights earn merit, and the store takes it.
         refreshDonateBtn();
         techPage.Get<LegionTechDetailVelkUIManager>()?.VelkbindTechDetail();
+        if (sparringMerit > 0)
+            Hint(Local("LegionDonate", sparringMerit));
+        sparringMerit = 0;
     }
 
     public override void AfterDealings() => Refresh();
@@ -214,6 +217,7 @@ public sealed partial class legionVelkUIManager : LegionScreen
                 VelkShowLeionTech();
                 break;
             case ActivityPage:
+                activities.ForEach(activity => activity.Lock = LockOf(activity));
                 activitList.UpdateList(activities, 0, false);
                 break;
             case ApplyPage when !loaded.Contains(page):
@@ -231,7 +235,10 @@ public sealed partial class legionVelkUIManager : LegionScreen
         legionName.Text = legionInfo.name;
         legionId.Text = $"{legionInfo.id}";
         memberCount.Text = $"{legionInfo.member}/{legionInfo.maxMember}";
-        Field<SceneObject>("fewMembers").ActiveSelf = legionInfo.member <= PennantsInRow && Leads(selfInfo.memberType);
+        // Lords come to a gate that somebody keeps: an open one they walk through, and before a closed one nobody waits.
+        Field<SceneObject>("fewMembers").ActiveSelf =
+            legionInfo is { member: <= PennantsInRow, addLegionCond: VelkAddLegionCond.cond_verification }
+            && selfInfo.memberType == VelkMemberType.DUTY_CHIEF;
         level.Text = VelkStarHelper.VelkLevelFormat(legionInfo.level);
         exp.Object.ActiveSelf = canGrow;
         exp.Text = $"{legionInfo.currentExp}/{legionInfo.nextExp}";
@@ -268,7 +275,8 @@ public sealed partial class legionVelkUIManager : LegionScreen
     public void OnLegionRuleVelkClick(SceneObject sender) =>
         VelkRuleView.ShowRuleView(Object, ruleObj, VelkERuleType.JTGX, view => ruleObj = view);
 
-    public void OnExpVelkClick(SceneObject sender) => TellText(Local("LegionExpGZ", selfInfo.todayDonate));
+    public void OnExpVelkClick(SceneObject sender) =>
+        TellText(Local(legionInfo.level < legionInfo.maxLevel ? "LegionExpGZ" : "LegionExpTop", selfInfo.todayDonate));
 
     // ---- log and techs ----
 
@@ -313,6 +321,18 @@ public sealed partial class legionVelkUIManager : LegionScreen
 
     public void OnStoreVelkClick(SceneObject sender) =>
         VelkChangeWindow(Object, storeVelkUIManager.With(StoreScreen.TYPE_JT), false, null);
+
+    /// <summary>Why the player can't go there yet; null when he can.</summary>
+    private string? LockOf(VelkLegionActivity activity) =>
+        activity.activityID switch
+        {
+            VelkLegionActivity.Boss when legionInfo.level < Session.VelkSysInfo.unlockLegionBossLevel => Local(
+                "legionboss_leveltoolow",
+                Session.VelkSysInfo.unlockLegionBossLevel
+            ),
+            VelkLegionActivity.War when !selfInfo.enableBattle => Local("lockedLegionFunc"),
+            _ => null,
+        };
 
     public void OnActivityVelkClick(VelkLegionActivity activity)
     {

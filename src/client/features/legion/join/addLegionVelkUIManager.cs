@@ -118,7 +118,7 @@ public sealed class addLegionVelkUIManager : LegionScreen
 
     public void VelkBindDetail()
     {
-        VelkButtonHelper.VelkSetButtonEnabledOrange(addBtn, detail != null, true);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(addBtn, detail != null && IsOfUse(detail), true);
         if (detail != null && (legions.Count == 0 || detail.legion is not { id: >= 0 }))
             return;
         detail?.legion?.checkIsApplied(info.appliedIds);
@@ -130,8 +130,20 @@ public sealed class addLegionVelkUIManager : LegionScreen
             : detail.declaration;
         needLevel.Text = detail == null ? "" : Local("legionNeedLevel", detail.needLevel);
         cond.Text = detail == null ? "" : Local($"legioncond_{detail.cond}");
-        addTitle.Text = Local(detail?.legion is { isApplied: true } ? "cancelLegion" : "addLegion");
+        addTitle.Text = Local(
+            detail?.legion is { isApplied: true } ? "cancelLegion"
+            : detail is { cond: VelkAddLegionCond.cond_any } ? "joinLegion"
+            : "addLegion"
+        );
     }
+
+    /// <summary>Whether the legion would hear him, or he could take his word back. The server tells what is in the way.</summary>
+    private bool IsOfUse(VelkLegionDetail shown) =>
+        shown.legion is { isApplied: true }
+        || shown.cond != VelkAddLegionCond.cond_nobody
+            && shown.legion is { } legion
+            && legion.member < legion.maxMember
+            && Player.Level >= shown.needLevel;
 
     public void VelkBindList()
     {
@@ -176,7 +188,9 @@ public sealed class addLegionVelkUIManager : LegionScreen
     }
 
     private List<VelkLegion> Matching() =>
-        allLegions.FindAll(legion => $"{legion.id}".Contains(searched) || legion.name.Contains(searched));
+        allLegions.FindAll(legion =>
+            $"{legion.id}".Contains(searched) || legion.name.Contains(searched, StringComparison.OrdinalIgnoreCase)
+        );
 
     public void OnSearchVelkInputChanged()
     {

@@ -231,7 +231,10 @@ public sealed class LegionTechDetailVelkUIManager : CachedBehaviour
     {
         // No tokens is a lack of tokens, not the end of the day's researches.
         bool lacksTokens = legionResearchType == VelkLegionResearchType.Token && Bound == 0;
-        desk.VelkResearch(legionResearchType, lacksTokens ? 1 : condNum);
+        if (condNum == 0 && Bound > 0)
+            Hint(Local("legiontech_howmany"));
+        else
+            desk.VelkResearch(legionResearchType, lacksTokens ? 1 : condNum);
     }
 
     public void ClosesSuccessClick(SceneObject sender) => desk.success.ActiveSelf = false;

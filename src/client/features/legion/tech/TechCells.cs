@@ -54,8 +54,8 @@ public static class LegionTechRecords
         public int? Obstacle(int researchType, int count, int legionLevel) =>
             legionLevel < tech.needLegionLevel ? VelkLegionResearchStatus.LegionLevelTooLow
             : count < 1 || count > tech.Way(researchType).leaveCount ? VelkLegionResearchStatus.NoCount
-            : tech.level >= tech.currentLegionMaxTechLevel ? VelkLegionResearchStatus.CurrentLegionMaxTechLevel
             : tech.level >= tech.maxLevel ? VelkLegionResearchStatus.MaxTechLevel
+            : tech.level >= tech.currentLegionMaxTechLevel ? VelkLegionResearchStatus.CurrentLegionMaxTechLevel
             : !VelkLegionTechResearch.VelkGetIsMoneyEnough(tech.Way(researchType)) ? VelkLegionResearchStatus.MoneyNotEnough
             : null;
     }

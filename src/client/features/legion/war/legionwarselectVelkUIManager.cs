@@ -296,7 +296,10 @@ public sealed class legionwarselectVelkUIManager : WiseSkillDisplayVelkUIManager
         if (reply.status == VelkStartLegionWarStatus.Success)
             VelkBattleLoading.instance.VelkResetShow(() => EnterFight(reply.levelInfo));
         else if (reply.status == VelkStartLegionWarStatus.WrongDate)
+        {
+            Refuse(reply.status);
             OnCloseBtnVelkClick(Object);
+        }
         else
         {
             Refuse(reply.status);

@@ -53,6 +53,7 @@ public sealed class hubaoitemdetailVelkUIManager : WiseSkillDisplayVelkUIManager
         fight.Text = $"{TeamHeads.PowerOf(currentItem.formation)}";
         perHour.Text = $"{currentItem.val / VelkGetHour(currentItem.type, currentItem.grade)}";
         total.Text = $"{currentItem.val}";
+        Field<Label>("gold").Text = $"{currentItem.gold}";
         EscortDesk.ShowKind(Sprites[0], currentItem.type);
         EscortDesk.ShowKind(Sprites[1], currentItem.type);
         Field<Sprite>("cart").Name = VelkHuBaoTbl.Cell(currentItem.type, currentItem.grade, VelkHuBaoTbl.HuBao_icon);

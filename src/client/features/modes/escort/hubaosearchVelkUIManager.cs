@@ -83,6 +83,7 @@ public sealed class hubaosearchVelkUIManager : WiseSkillDisplayVelkUIManager
         fight.Text = $"{TeamHeads.PowerOf(owner)}";
         searchMoney.Text = $"{myResp.searchMoney}";
         canRobVal.Text = $"{myResp.canRobVal}";
+        Field<Label>("gold").Text = $"{myResp.gold}";
         EscortDesk.ShowKind(Sprites[0], myResp.type);
         Field<Sprite>("cart").Name = VelkHuBaoTbl.Cell(myResp.type, 2, VelkHuBaoTbl.HuBao_icon);
         VelkButtonHelper.VelkSetButtonEnabledOrange(searchBtn, Player.silver >= myResp.searchMoney, forceEnabled: true);
@@ -162,5 +163,14 @@ public sealed class hubaosearchVelkUIManager : WiseSkillDisplayVelkUIManager
         }
     }
 
-    public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
+    /// <summary>The scouts were paid for this cart, and nothing leads back to it.</summary>
+    public void OnCloseBtnVelkClick(SceneObject sender)
+    {
+        if (timeLeft > 0)
+            ConfirmLoss(Local("escort_letGo", myResp.searchMoney), Close);
+        else
+            Close();
+
+        void Close() => VelkReturnBack(Object, null);
+    }
 }

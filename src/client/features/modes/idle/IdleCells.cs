@@ -8,15 +8,18 @@ namespace Banners.Client;
 /// <summary>A lent general, whichever of the two modes has sent him.</summary>
 public readonly record struct LentGeneral(string Name, int Level, int Attack, int Life, int Price1, int Price10, int Price100);
 
+public static class IdlePrices
+{
+    /// <summary>What the server asks for a step beyond the last level.</summary>
+    public const int Beyond = 2_000_000_000;
+}
+
 /// <summary>A lent general with three buttons: one level more, ten, and a hundred.</summary>
 /// <typeparam name="T">His record.</typeparam>
 /// <typeparam name="TRequest">What asks for his levels.</typeparam>
 public abstract class LevelUpItem<T, TRequest> : VelkListItemBase<T>
     where TRequest : new()
 {
-    /// <summary>What the server asks for a step beyond the last level.</summary>
-    private const int Beyond = 2_000_000_000;
-
     private static readonly Color tooDear = Color.FromBytes(255, 130, 110);
 
     public TRequest sendVal = new();
@@ -94,7 +97,8 @@ public abstract class LevelUpItem<T, TRequest> : VelkListItemBase<T>
         ground.Name = canPay ? "ui_com_anniu1" : "ui_com_anniu8";
     }
 
-    private static string PriceText(int price) => price >= Beyond ? Local("idle_beyond") : Local("idle_price", x(price));
+    private static string PriceText(int price) =>
+        price >= IdlePrices.Beyond ? Local("idle_beyond") : Local("idle_price", x(price));
 
     /// <summary>A number in few letters.</summary>
     public static string x(int z) =>

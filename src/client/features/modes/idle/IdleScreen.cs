@@ -1,3 +1,4 @@
+using System.Collections;
 using Banners.Engine;
 
 namespace Banners.Client;
@@ -5,6 +6,8 @@ namespace Banners.Client;
 /// <summary>The home of an idle mode: its own silver, three lent generals to raise with it, a ranking, and the next stage.</summary>
 public abstract class IdleScreen : ModeScreen
 {
+    private const float PollSeconds = 5;
+
     protected Label Yinbishu = null!,
         Guanqiashu = null!;
 
@@ -42,11 +45,29 @@ public abstract class IdleScreen : ModeScreen
 
     protected void ShowStage(int stage) => Guanqiashu.Text = Local("idle_stage", stage);
 
+    /// <summary>The purse fills by itself while he looks on.</summary>
+    protected IEnumerator WatchSilver()
+    {
+        while (true)
+        {
+            Act(AskForSilver);
+            yield return Wait.Seconds(PollSeconds);
+        }
+    }
+
+    protected abstract void AskForSilver();
+
+    /// <summary>Beside everything else, and lost if it fails: the next one comes soon.</summary>
+    protected static void Poll<TRequest, TReply>(string url, TRequest request, Action<TReply> onReply)
+        where TRequest : class
+        where TReply : class =>
+        Session.VelkHttpRequest(url, request, onReply, null, er: true, dr: true, showLoading: false, retry: false);
+
     /// <summary>Tells him when he can't.</summary>
     protected bool CanPay(int price)
     {
         if (silver < price)
-            Hint(Local("idle_noSilver"));
+            Hint(Local(price >= IdlePrices.Beyond ? "idle_beyond" : "idle_noSilver"));
         return silver >= price;
     }
 

@@ -47,6 +47,7 @@ public sealed class guajiVelkUIManager : IdleScreen
             VelkUI3DHelper.instance.Load3DSence(SceneName);
             Fuzhi(reply);
             onFinished();
+            Start(WatchSilver());
         }
     }
 
@@ -76,6 +77,9 @@ public sealed class guajiVelkUIManager : IdleScreen
         base.ShowSilver(silver);
         AddwujiangList.ChangeColor(silver);
     }
+
+    protected override void AskForSilver() =>
+        Poll<GuajiPlayerInfo, PlayerData>("guanQiaDebugData", new(), state => ShowSilver(state.sliver));
 
     // ---- the camp and its boss ----
 

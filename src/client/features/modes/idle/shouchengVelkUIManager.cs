@@ -1,4 +1,3 @@
-using System.Collections;
 using Banners.Engine;
 using Banners.Messages;
 
@@ -7,8 +6,6 @@ namespace Banners.Client;
 /// <summary>City defence: the watch on the wall, whose silver grows while the player looks on.</summary>
 public sealed partial class shouchengVelkUIManager : IdleScreen
 {
-    private const float PollSeconds = 5;
-
     /// <summary>Until the first poll of this run has been answered.</summary>
     private static bool isSend = true;
 
@@ -46,7 +43,7 @@ public sealed partial class shouchengVelkUIManager : IdleScreen
             Fuzhi(reply);
             onFinished();
             texiaofuzhi();
-            Start(SendSilver());
+            Start(WatchSilver());
         }
     }
 
@@ -75,28 +72,9 @@ public sealed partial class shouchengVelkUIManager : IdleScreen
 
     private void CheckColor(int silver) => AddwujiangList.ChangeColor(silver);
 
-    private IEnumerator SendSilver()
+    protected override void AskForSilver()
     {
-        while (true)
-        {
-            Act(fasongSilver);
-            yield return Wait.Seconds(PollSeconds);
-        }
-    }
-
-    private void fasongSilver()
-    {
-        var request = new XiehcengReq { isTrue = isSend };
-        Session.VelkHttpRequest<XiehcengReq, XiehcengResp>(
-            "guajiSliverRewards",
-            request,
-            Show,
-            null,
-            er: true,
-            dr: true,
-            showLoading: false,
-            retry: false
-        );
+        Poll<XiehcengReq, XiehcengResp>("guajiSliverRewards", new() { isTrue = isSend }, Show);
 
         void Show(XiehcengResp reply)
         {

@@ -175,7 +175,15 @@ public sealed partial class ChatManager : SingletonBehaviour<ChatManager>
             }
         );
 
-    public void chatFriend(int contentType, string friendZone, string friendPlayerId, string friendNickName, string content)
+    /// <param name="onRefused">Gets the key of what the player is to be told.</param>
+    public void chatFriend(
+        int contentType,
+        string friendZone,
+        string friendPlayerId,
+        string friendNickName,
+        string content,
+        Action<string> onRefused
+    )
     {
         var whisper = new ChatPrivateReq
         {
@@ -192,10 +200,13 @@ public sealed partial class ChatManager : SingletonBehaviour<ChatManager>
             whisper,
             echo =>
             {
-                // The server has not let it through.
-                if (echo.content != "")
+                // The server lets so many lines through and no more.
+                if (echo.content == "")
+                    onRefused("chat_frequencyTooFast");
+                else
                     Receive(ChatGroup_Private, echo);
-            }
+            },
+            _ => onRefused("networking_cannotConnect")
         );
     }
 

@@ -188,7 +188,7 @@ public sealed partial class VelkChatWindow
             case ChatGroup_Private when curPrivatePlayer?.content is { } partner:
                 IsSendingMsg = true;
                 draft.Send();
-                chatManager.chatFriend(ChatGroup_Private, partner.zone, partner.playerId, partner.nickName, text);
+                chatManager.chatFriend(ChatGroup_Private, partner.zone, partner.playerId, partner.nickName, text, Refused);
                 break;
             case ChatGroup_Private:
                 Hint(Local("chatInputPrivateDefault"));
@@ -284,6 +284,15 @@ public sealed partial class VelkChatWindow
                     panel.Depth = front + position + 1;
             }
         );
+
+    private void Refused(string why)
+    {
+        if (!Exists)
+            return;
+        IsSendingMsg = false;
+        draft.Refused();
+        Hint(Local(why));
+    }
 
     private void OnOwnLine()
     {

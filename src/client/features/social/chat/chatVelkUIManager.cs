@@ -43,6 +43,9 @@ public sealed partial class chatVelkUIManager : LordsScreen
     public override string VelkgroupName => VelkChatWindow.Group;
 
     private static VelkPackageItemInfo? ITEM_XIAOLABA => Session.VelkGetPackageItem(KEY_XIAOLABA);
+
+    /// <summary>Only the whole realm has to be called with a horn.</summary>
+    private bool TakesHorn => isSysChat && current == ZonePage;
     private bool IsOfLegion => isSysChat && current != ZonePage;
     private Grid VelkcurrentGrid => IsOfLegion ? legionGrid : grid;
     private ScrollView VelkcurrentChatArea => IsOfLegion ? legionChatArea : chatArea;
@@ -252,6 +255,7 @@ public sealed partial class chatVelkUIManager : LordsScreen
             VelkcurrentChatArea.ShowFrom(new(rows.Left, rows.Bottom));
         Field<SceneObject>("silence").ActiveSelf = current != BlockPage && VelkcurrentGrid.Object.Children.Count == 0;
         Field<Label>("quiet").Text = Local(IsOfLegion && !Session.VelkHasLegion ? "chat_noLegion" : "chat_quiet");
+        Field<SceneObject>("horn").ActiveSelf = Field<Label>("horns").Object.ActiveSelf = TakesHorn;
         Field<Label>("horns").Text = $"{ITEM_XIAOLABA?.count ?? 0}";
     }
 
@@ -262,7 +266,7 @@ public sealed partial class chatVelkUIManager : LordsScreen
         if (!Features.Chat.Admits())
             return;
         string text = draft.Text;
-        if (ITEM_XIAOLABA is not { count: > 0 })
+        if (TakesHorn && ITEM_XIAOLABA is not { count: > 0 })
             VelkShowAlertView(Local("BuyTitle"), Local("chat_buyxiaolaba"), "", null, Local("sure"), null, false);
         else if (text != "" && current != BlockPage)
             Send(text);

@@ -72,7 +72,17 @@ public sealed class addfriendVelkUIManager : LordsScreen
         void Applied(VelkMultApplyResp reply)
         {
             Session.ForgetFriends();
-            Show([]);
+            if (reply.count == addFriends!.Count)
+            {
+                Hint(Local("friend_appliedAll", reply.count));
+                Show([]);
+                return;
+            }
+            // There was no room for them all.
+            Hint(Local("FriendStatus_4"));
+            Session.VelkGetFriends(friends =>
+                Show(addFriends.FindAll(lord => !friends.Exists(friend => friend.playerId == lord.playerId)))
+            );
         }
     }
 

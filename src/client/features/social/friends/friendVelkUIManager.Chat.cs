@@ -104,11 +104,19 @@ public sealed partial class friendVelkUIManager
         if (!Features.Chat.Admits())
             return;
         string text = draft.Text;
-        if (text == "")
-            Log.Info("sendMsg is IsNullOrEmpty");
-        else
-            chatManager.chatFriend(ChatGroup.ChatGroup_Private, Partner.zone, Partner.playerId, Partner.nickName, text);
         draft.Send();
+        if (text == "")
+            Hint(Local("chat_msgIsNull"));
+        else
+            chatManager.chatFriend(ChatGroup.ChatGroup_Private, Partner.zone, Partner.playerId, Partner.nickName, text, Refused);
+
+        void Refused(string why)
+        {
+            if (Closed)
+                return;
+            draft.Refused();
+            Hint(Local(why));
+        }
     }
 }
 

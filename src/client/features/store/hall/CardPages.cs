@@ -48,7 +48,7 @@ public abstract class CardPage<T> : VelkJiangLiUIBase<T>
     protected void DrawDay(List<VelkRewardItem> daily, string caption, bool received)
     {
         VelkPayGiftItemRewardProp.FillCentred(rewards, daily);
-        lbBtn.Text = Local(caption);
+        lbBtn.Text = Local(IsRunning && received ? "gift_RECEIVED" : caption);
         VelkButtonHelper.VelkSetButtonEnabledOrange(btnLingqu, !IsRunning || !received, false);
         checkBtn.Object.ActiveSelf = false;
     }

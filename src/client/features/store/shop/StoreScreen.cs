@@ -36,7 +36,7 @@ public abstract class StoreScreen : BaseVelkUIManager
 
     public override string VelkgroupName => "Store";
 
-    private Takings Takings => field ??= new(Object);
+    protected Takings Takings => field ??= new(Object);
 
     /// <summary>Picture of what pays on a page.</summary>
     protected abstract string MoneyIcon(string type);

@@ -116,6 +116,8 @@ public sealed class storeVelkUIManager : StoreScreen
 
     // ---- trinkets ----
 
+    private long Worth => packageItems.Sum(static stack => (long)stack.count * stack.price);
+
     private void LoadPackageItems()
     {
         packageItems = Session.GetPackageItems(static stack =>
@@ -125,19 +127,27 @@ public sealed class storeVelkUIManager : StoreScreen
         if (packageItems.Count == 0)
             return;
         sellList.UpdateList(packageItems, 0, false);
-        Labels[2].Text = packageItems.Sum(static stack => (long)stack.count * stack.price).ToString();
+        Labels[2].Text = Worth.ToString();
     }
 
     public void OnSellBtnVelkClick(SceneObject sender)
     {
-        if (packageItems.Count > 0)
-            Session.VelksellItems(new() { itemIds = packageItems.ConvertAll(static stack => stack.itemId) }, Sold, null);
+        if (packageItems.Count == 0)
+            return;
+        long silver = Worth;
+        Session.VelksellItems(
+            new() { itemIds = packageItems.ConvertAll(static stack => stack.itemId) },
+            success => Sold(success, silver),
+            null
+        );
     }
 
-    private void Sold(bool success)
+    private void Sold(bool success, long silver)
     {
         LoadPackageItems();
         TopBar.UpdateValue();
+        if (success)
+            Takings.Show("money_silver", (int)Math.Min(silver, int.MaxValue));
     }
 
     public void OnSellCloseBtnVelkClick(SceneObject sender) => Panels[0].Object.ActiveSelf = false;

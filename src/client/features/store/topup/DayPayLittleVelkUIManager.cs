@@ -64,8 +64,14 @@ public sealed class DayPayLittleVelkUIManager : OfferScreen
 
     private void VelkCheckBtnStatus()
     {
-        bool isEarned = curTabItem.status != VelkDayPayLittleStatus.CanNotReceive;
-        payBtnLabel.Text = Local(isEarned ? "dayPayLittle_CanReceive" : "dayPayLittle_CanNotReceive");
+        payBtnLabel.Text = Local(
+            curTabItem.status switch
+            {
+                VelkDayPayLittleStatus.CanNotReceive => "dayPayLittle_CanNotReceive",
+                VelkDayPayLittleStatus.CanReceive => "dayPayLittle_CanReceive",
+                _ => "gift_RECEIVED",
+            }
+        );
         VelkButtonHelper.VelkSetButtonEnabledOrange(payBtn, curTabItem.status != VelkDayPayLittleStatus.Received, false);
     }
 

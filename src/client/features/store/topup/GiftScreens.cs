@@ -84,7 +84,14 @@ public sealed class firstpaygiftVelkUIManager : TopUpGiftScreen
     private void VelkLoadFirstPayGift()
     {
         int status = firstPayGiftResp.ReceivedStatus;
-        btnLable.Text = Local(status == VelkFirstPayGiftStatus.CanNotReceive ? "firstpaygift_goPay" : "firstpaygift_gain");
+        btnLable.Text = Local(
+            status switch
+            {
+                VelkFirstPayGiftStatus.CanNotReceive => "firstpaygift_goPay",
+                VelkFirstPayGiftStatus.CanReceive => "firstpaygift_gain",
+                _ => "gift_RECEIVED",
+            }
+        );
         VelkButtonHelper.VelkSetButtonEnabledOrange(Button, status != VelkFirstPayGiftStatus.Received, false);
     }
 

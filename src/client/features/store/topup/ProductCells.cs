@@ -19,8 +19,8 @@ public abstract class ProductCell : VelkListItemBase<VelkGiftItem>
 
     private string ForLegion(VelkGiftItem product)
     {
-        var session = Session;
-        bool isTold = product.giftType == ProductKind.Always || Features.Legion.IsOpen;
+        // Who has no legion sends no envelope.
+        bool isTold = product.giftType == ProductKind.Always || Session.VelkHasLegion;
         return isTold && Cell("desc3") is { Length: > 0 } line ? $"\n{line}" : "";
     }
 }
@@ -37,6 +37,7 @@ public sealed class VelkPayItemProp : ProductCell
     {
         base.VelkDoBindValue(product);
         Labels.Find(1)?.Text = Local("payCurrency", product.price);
+        Field<Sprite>("price").Name = product.isCanBuy ? "btn_orange" : "btn_grey";
         Field<SceneObject>("owned").ActiveSelf = !product.isCanBuy;
         Sprites[1].Object.ActiveSelf = true;
         if (product.giftType is ProductKind.MonthCard or ProductKind.GrowthFund or ProductKind.LifeTimeCard)

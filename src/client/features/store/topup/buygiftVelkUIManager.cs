@@ -82,14 +82,18 @@ public sealed class buygiftVelkUIManager : OfferScreen
             price = pack.price,
             count = pack.point,
         };
-        Session.Buy(product, _ => OrderChecked(), null);
+        int gold = Player.gold;
+        Session.Buy(product, reply => OrderChecked(reply.success ? Player.gold - gold : 0), null);
     }
 
     // A pack whose window has gone waits on the server until the player comes again.
-    private void OrderChecked()
+    private void OrderChecked(int gold)
     {
-        if (!Closed)
-            Act(() => VelkdoCheckBuyGift(null, VelkReceivedBack));
+        if (Closed)
+            return;
+        if (gold > 0)
+            Hint(Local("topup_delivered", gold));
+        Act(() => VelkdoCheckBuyGift(null, VelkReceivedBack));
     }
 
     private void VelkdoBack()

@@ -50,8 +50,8 @@ public abstract class DonationScreen<TState, TChest, TRow>(string donateRequest,
     /// <param name="stage">From 0 to 3.</param>
     protected abstract void ShowStage(int stage);
 
-    /// <summary>Leaves the state with the session, for the red dot of the main screen.</summary>
-    protected abstract void Remember(TState state);
+    /// <summary>What the session holds, for the red dot of the main screen. Each minute brings it what others have given.</summary>
+    protected abstract TState? Known { get; set; }
 
     public override void VelkInitOther()
     {
@@ -77,6 +77,13 @@ public abstract class DonationScreen<TState, TChest, TRow>(string donateRequest,
         LoadValue();
         onFinished();
         Effects[0].Play();
+    }
+
+    public override void AfterDealings()
+    {
+        if (Known is { } state)
+            Shown = Serializer.ChangeType<TState, SnowmanInitResp>(state);
+        LoadValue();
     }
 
     public override void VelkDoEnable()
@@ -108,12 +115,12 @@ public abstract class DonationScreen<TState, TChest, TRow>(string donateRequest,
         progress.FillAmount = fill;
         ShowStage(stage);
         foreach (var (cell, chest) in targetReward.Zip(Shown.rewards))
-            cell.BindValue(chest, ClickTargetReward);
+            cell.BindValue(chest, lacksOwnGift: Shown.myBuildCount == 0 && Shown.curCount >= chest.needCount, ClickTargetReward);
         myBuild.Text = Local("Snowman_BuildOne", Shown.myBuildCount);
         allBuild.Text = Local("Snowman_BuildAll", Shown.curCount);
         background.Height = Shown.singleReward.Count * RowHeight + AroundRows;
         background.Object.LocalPosition = new(0, -background.Height / 2, 0);
-        Remember(Serializer.ChangeType<SnowmanInitResp, TState>(Shown));
+        Known = Serializer.ChangeType<SnowmanInitResp, TState>(Shown);
     }
 
     public void OnShowRewardVelkPress(SceneObject sender)

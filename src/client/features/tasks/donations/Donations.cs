@@ -24,7 +24,11 @@ public sealed class SnowmanVelkUIManager()
 
     protected override void ShowStage(int stage) => fx.Play(fx.firstClip = data[stage], loop: true);
 
-    protected override void Remember(SnowmanInitResp state) => Session.SnowmanHint = state;
+    protected override SnowmanInitResp? Known
+    {
+        get => Session.SnowmanHint;
+        set => Session.SnowmanHint = value;
+    }
 }
 
 public sealed class DaYanSanJunVelkUIManager()
@@ -58,7 +62,11 @@ public sealed class DaYanSanJunVelkUIManager()
         snowFx.Object.LocalPosition = FxPositions[stage];
     }
 
-    protected override void Remember(DaYanSanJunInitResp state) => Session.DaYanSanJunHint = state;
+    protected override DaYanSanJunInitResp? Known
+    {
+        get => Session.DaYanSanJunHint;
+        set => Session.DaYanSanJunHint = value;
+    }
 }
 
 public sealed class CaoChuanJieJianVelkUIManager()
@@ -84,7 +92,11 @@ public sealed class CaoChuanJieJianVelkUIManager()
 
     protected override void ShowStage(int stage) => shipTexture.Name = shipTextureNames[stage];
 
-    protected override void Remember(CaoChuanJieJianInitResp state) => Session.CaoChuanJieJianHint = state;
+    protected override CaoChuanJieJianInitResp? Known
+    {
+        get => Session.CaoChuanJieJianHint;
+        set => Session.CaoChuanJieJianHint = value;
+    }
 }
 
 /// <summary>A chest on the bar. Held, it shows what is in it; one that is ready opens at a click.</summary>
@@ -113,14 +125,18 @@ public abstract class DonationChest : HeldDetail
         rewardPanel.Object.ActiveSelf = false;
     }
 
-    public void BindValue(SnowManRewardItem chest, Action<int> onClaim)
+    /// <param name="lacksOwnGift">The others have given enough, but who takes must give too.</param>
+    public void BindValue(SnowManRewardItem chest, bool lacksOwnGift, Action<int> onClaim)
     {
         bool isReady = chest.status == ClaimStatus.Claimable;
         id = chest.id;
         clickAction = onClaim;
         onBtnVelkClick.onClick = isReady ? DoClick : null;
         starCount.Text = TransToNum(chest.needCount);
-        starHint.Text = Local("Snowman_Rewardhint", chest.needCount);
+        starHint.Text =
+            chest.status == ClaimStatus.Claimed ? Local("gift_RECEIVED")
+            : lacksOwnGift ? Local("Snowman_giveFirst")
+            : Local("Snowman_Rewardhint", chest.needCount);
         icon.Name =
             isReady ? "ui_com_baoxiang3_2"
             : chest.status == ClaimStatus.Claimed ? "ui_com_baoxiang3_3"

@@ -5,8 +5,7 @@ namespace Banners.Server;
 /// <summary>The roll of honour of a race, while it runs and after it. The ranking itself pays, by mail.</summary>
 internal static class CarnivalRaces
 {
-    private const int Listed = 20,
-        OtherZones = 8;
+    private const int Listed = 20;
 
     public static SecondActivity Page(CarnivalEvent e)
     {
@@ -36,7 +35,7 @@ internal static class CarnivalRaces
             bool isForeign = e.Type is CarnivalType.CrossSpendingRace or CarnivalType.CrossSpendingResult && other.Player.IsRival;
             string name = other.Player.NickName;
             if (isForeign)
-                name = c.Phrase("carnivalForeigner", 2 + c.Seeded("home", standing.PlayerId).Next(OtherZones), name);
+                name = c.Phrase("carnivalForeigner", Rivals.RealmAbroad(c, c.Seeded("home", standing.PlayerId)), name);
             return new()
             {
                 rank = standing.Rank,

@@ -41,6 +41,7 @@ public sealed class RobberyFeature : IFeature
             reply.success = true;
             reply.type = convoy.Kind;
             reply.canRobVal = Booty(c, owner, convoy).Amount;
+            reply.gold = Booty(c, owner, convoy).Gold;
             reply.oppInfo = owner.Card(Convoys.GuardsOf(owner, convoy));
         }
         reply.playerInfo = c.PlayerInfo();

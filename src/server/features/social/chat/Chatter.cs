@@ -6,8 +6,7 @@ namespace Banners.Server;
 /// <summary>The rivals' talk, from table srv_chatter. What they have said since somebody last listened follows from the clock.</summary>
 internal static class Chatter
 {
-    private const int Famous = 10,
-        FarZones = 3;
+    private const int Famous = 10;
 
     /// <param name="Most">Lines that somebody finds after a long absence.</param>
     private sealed record Channel(string Name, int Group, long Every, int Most);
@@ -78,7 +77,7 @@ internal static class Chatter
         // Never before what has been heard already.
         line.Content.time = Math.Max(moment, log.Lines.LastOrDefault()?.Content.time ?? 0);
         if (group == ChatGroup_AllZone)
-            line.Content.zone = $"{c.Rules.Zones.Max(zone => zone.Number) + 1 + chance.Next(FarZones)}";
+            line.Content.zone = Rivals.RealmAbroad(c, chance);
         Talk.Publish(c, group, line);
     }
 

@@ -141,7 +141,8 @@ internal static class Friendships
     {
         long away = lord.Now - Presence.LastSeen(lord);
         return Presence.IsHere(lord) ? lord.Phrase("online")
-            : away < Realm.DayLength ? lord.Phrase("hoursAgo", Math.Max(1, away / Hour))
+            : away < Hour ? lord.Phrase("minutesAgo", away / Minute)
+            : away < Realm.DayLength ? lord.Phrase("hoursAgo", away / Hour)
             : lord.Phrase("daysAgo", away / Realm.DayLength);
     }
 }

@@ -40,6 +40,13 @@ public sealed class DonationFeature : IFeature
         SnowmanInitResp State(Occasion kind) => new DonationDrive(c, kind).State();
     }
 
+    public void Times(Call c, VelkLoadTimeResp times)
+    {
+        foreach (var row in c.Rules.Data["srv_drive"].Rows)
+            if (Enum.Parse<Occasion>(row.Key) is var kind && c.Running(kind) != null)
+                times.drive = new DonationDrive(c, kind).State();
+    }
+
     /// <summary>The list of table srv_drop that each win of the campaign rolls today; empty while no drive is on.</summary>
     public static string DropList(Call c) =>
         c
