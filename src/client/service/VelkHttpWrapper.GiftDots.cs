@@ -61,7 +61,13 @@ public sealed partial class VelkHttpWrapper
     public bool VelkFirstPayHint => VelkShowFirstPayGift;
     public bool VelkLeiJiLoginHint =>
         payCache.leiJiLoginGiftResp is { } e
-        && e.tabs.Exists(static t => t.leiJiItems.Exists(static g => g.status != Claimed && g.curDays >= g.totalDays));
+        && e.tabs.Exists(t =>
+            t.leiJiItems.Exists(g =>
+                g.status != Claimed
+                && playerInfo.VipLevel >= g.vipLevel
+                && (g.curDays >= g.totalDays || playerInfo.VipLevel >= t.vipLevel)
+            )
+        );
 
     public bool VelkShowBuyGift => showBuyGift;
     public bool VelkShowPayGift => payCache.payGiftResp is { timesup: true };

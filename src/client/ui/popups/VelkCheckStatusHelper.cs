@@ -133,8 +133,16 @@ public static class VelkCheckStatusHelper
         return false;
     }
 
-    public static void VelkShowVip(string tip, Action? onUpdate) =>
-        UIController.instance.uiManager?.Confirm(tip, () => TopUp(onUpdate), sure: "vipup");
+    /// <summary>A higher level allows more, unless he has the highest.</summary>
+    public static bool CanRaiseVip => Vip < Rules.maxVipLevel;
+
+    public static void VelkShowVip(string tip, Action? onUpdate)
+    {
+        if (CanRaiseVip)
+            UIController.instance.uiManager?.Confirm(tip, () => TopUp(onUpdate), sure: "vipup");
+        else
+            Hint(Local("leavecountnotenough"));
+    }
 
     private static void TopUp(Action? onUpdate)
     {

@@ -10,13 +10,17 @@ internal static class SelfOpeningWindows
 {
     public const int LeastLevel = 15;
 
+    /// <summary>The herald speaks of the monthly card and of the first days' gifts, and has nothing for who took both.</summary>
+    private static bool HasTidings(VelkMainPBRespExt main) =>
+        main.monthCard is { monthCardGiftStatus: not CardGiftStatus.Taken } || main.loginGiftResp is { allReceived: false };
+
     public static void Choose(Call c, VelkMainPBRespExt main)
     {
         var shown = c.Player.WindowsShown;
         bool free = c.Player.Level >= LeastLevel && c.Realm.DayOf(c.Player.Created) != c.Today && !shown.ContainsValue(c.Today);
         main.showMainWuJiang = main.showMainWuJiang && IsDue("general", c.Running(Occasion.LimitedGeneral)?.Days);
         main.isGongGaoDailyFirst = main.isGongGaoDailyFirst && IsDue("bulletin", c.Season(Calendar.Round / 2));
-        main.showMainHuoDong = main.showMainHuoDong && IsDue("events", c.Season(Calendar.Round));
+        main.showMainHuoDong = main.showMainHuoDong && HasTidings(main) && IsDue("events", c.Season(Calendar.Round));
 
         bool IsDue(string window, Period? onceIn)
         {

@@ -125,6 +125,8 @@ public sealed class VelkFightRewardItemProp : GiftRow<VelkFightRewardItem>
     {
         int status = StatusOf(gift.received, TopFight >= gift.needFight && gift.leaveCount > 0);
         Draw(Local("FightRewardDesp", gift.needFight), gift.rewardItemList, status);
+        if (gift is { received: false, leaveCount: 0 })
+            btnGetLabel.Text = Local("FightReward_gone");
         leaveCount.Text = gift.totalCount < Countless ? Local("FightRewardCount", gift.totalCount, gift.leaveCount) : "";
     }
 }

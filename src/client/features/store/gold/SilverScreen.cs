@@ -65,7 +65,9 @@ public abstract class SilverScreen : OfferScreen
         Counts = count;
         if (!VelkCheckStatusHelper.VelkCheckAddSilver())
             return;
-        if (Left < count)
+        if (Left < count && !VelkCheckStatusHelper.CanRaiseVip)
+            Hint(lbTips.Text);
+        else if (Left < count)
             Confirm(Local("buysilvercountnotenough"), TopUp, sure: "vipup");
         else if (Player.gold < Price)
             Confirm(Local("buy_gold"), TopUp, "BuyTitle");

@@ -46,7 +46,9 @@ public abstract class StaminaScreen : OfferScreen
 
     protected void Buy()
     {
-        if (offer.buyCount >= Allowance)
+        if (offer.buyCount >= Allowance && !VelkCheckStatusHelper.CanRaiseVip)
+            Hint(Local("leavecountnotenough"));
+        else if (offer.buyCount >= Allowance)
             Confirm(Local("buypowercountnotenough"), () => TopUp(lacksGold: false), sure: "vipup");
         else if (Player.gold < offer.price)
             Confirm(Local("buy_gold"), () => TopUp(lacksGold: true), "BuyTitle");

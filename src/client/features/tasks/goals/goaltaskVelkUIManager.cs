@@ -181,11 +181,13 @@ public sealed class goaltaskVelkUIManager : UIManager
         }
     }
 
+    /// <summary>Goals stay open until the last day: what a day's end brings are the next ones.</summary>
     private void WriteTime()
     {
         dayTime.Text =
             curDay > myResp.currentDay ? Local("goaltime_notstart")
-            : curDay == myResp.currentDay ? Durations.InWords("goaltime_leavetime", dayEnds - Session.VelkServerTime)
+            : curDay == myResp.currentDay && curDay < GoalDays.Last
+                ? Durations.InWords("goaltime_leavetime", dayEnds - Session.VelkServerTime)
             : Local(myResp.currentDay < GoalDays.Closed ? "goals_stillOpen" : "goaltime_end");
     }
 
