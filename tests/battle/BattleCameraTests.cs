@@ -1,5 +1,6 @@
 using System.Numerics;
 using Banners.Client;
+using Banners.Client.LocalUtils;
 using Banners.Engine;
 using static Banners.Client.LevelBehaviour;
 using static Banners.Tests.Battle.FightStage;
@@ -17,20 +18,22 @@ public sealed class BattleCameraTests : IDisposable
     [Theory]
     [InlineData(Mode.PVE)]
     [InlineData(Mode.PVE_ALLWAYSATTACK)]
+    [InlineData(Mode.PVE_GUOGUAN)]
     [InlineData(Mode.PVE_SIEGE)]
     [InlineData(Mode.PVP)]
     [InlineData(Mode.PVE_WORLDBOSS)]
     public void The_camera_never_leaps_nobody_pops_up_in_its_view_and_nobody_fights_behind_the_portraits(Mode mode)
     {
         const float LongestStep = 0.8f,
-            Opening = 3,
-            Passing = 0.5f;
+            Opening = 3;
+        // Of real time: in a close-up the fight's own all but stands.
+        const int PassingFrames = 15;
         for (int seed = 1; seed <= 3; seed++)
         {
             stage.Ground.Begin(stage.Levels.Of(mode, stage.Levels.Team(seed), seed));
             Frames(1);
             HashSet<int> known = [.. Theirs.Select(unit => unit.SoldierID)];
-            float hidden = 0;
+            int hidden = 0;
             for (var before = View.Pos; Level.IsGaming; before = View.Pos)
             {
                 Frames(1);
@@ -41,17 +44,17 @@ public sealed class BattleCameraTests : IDisposable
                         $"Seed {seed}: at {unit.Pos}, seen from {View.Pos}"
                     );
                 bool isAnybodyHidden = stage.Ground.Seconds > Opening && Ours.Concat(Theirs).Any(IsBehindPortraits);
-                hidden = isAnybodyHidden ? hidden + Clock.Delta : 0;
-                Assert.True(hidden < Passing, $"Seed {seed}: after {stage.Ground.Seconds} s");
+                hidden = isAnybodyHidden ? hidden + 1 : 0;
+                Assert.True(hidden < PassingFrames, $"Seed {seed}: after {stage.Ground.Seconds} s");
             }
         }
     }
 
-    // Up to the belt.
+    // With the ring around his feet, and also when he has fallen.
     private static bool IsBehindPortraits(Soldier unit)
     {
-        var feet = View.camera!.ToScreen(unit.Object.Position);
-        return unit.IsAlive && feet.Z > 0 && MathF.Abs(feet.X - Screen.Width / 2) < 270 && feet.Y is > 0 and < 90;
+        var ring = View.camera!.ToScreen(Utils.ToVec3(unit.Pos - 0.7f * View.Sight));
+        return !unit.IsDoor && ring.Z > 0 && MathF.Abs(ring.X - Screen.Width / 2) < 290 && ring.Y is > 0 and < 130;
     }
 
     [Fact]

@@ -14,9 +14,9 @@ public sealed class AttributeTotalsTests
         Assert.Equal(text, AttributeTotals.PercentText(percent));
 
     [Theory]
-    [InlineData(0, 11_850, 1_117, 11_350, 1_103)]
-    [InlineData(1, 11_350, 1_167, 10_850, 1_105)]
-    public void Row_and_kind_of_damage_decide_what_counts(int backRowMage, int life, int attack, int heirLife, int heirAttack)
+    [InlineData(0, 11_850, 1_117)]
+    [InlineData(1, 11_350, 1_167)]
+    public void Row_and_kind_of_damage_decide_what_counts(int backRowMage, int life, int attack)
     {
         using var game = new PlayedGame(GameData.Setup);
         VelkHttpWrapper.instance.wuJCache.legionInfos.AddRange([
@@ -111,8 +111,8 @@ public sealed class AttributeTotalsTests
         Assert.Equal(8, sums.deCritVal);
         Assert.Equal([0, 0, 3.75, 0], sums.FactionAttack);
 
-        // An inheritance leaves out the horse, and the weapon's attack of the other kind.
-        var heir = WuJiangAttribute.Of(general, AttributeTotals.OfHeir(general, new() { zlzyAttribute = conquest }, [weapon]));
-        Assert.Equal((heirLife, heirAttack, 57, 5), (heir.life, heir.hurt, heir.normalDefense, heir.defcrite));
+        // An inheritance compares what the general's own page shows.
+        var heir = WuJiangAttribute.Of(general, sums);
+        Assert.Equal((life, attack, 57, 8), (heir.life, heir.hurt, heir.normalDefense, heir.defcrite));
     }
 }

@@ -74,6 +74,9 @@ public class Camera : Component
     /// <summary>Half the height of the picture at a distance of 1.</summary>
     public float Spread => MathF.Tan(FieldOfView * MathF.PI / 360) * Screen.Tallness;
 
+    /// <summary>How much lower all of it stands in the picture, in halves of its height, without being seen from elsewhere.</summary>
+    public float Lowered;
+
     /// <summary>Half the height of the picture in world units.</summary>
     public float OrthoSize = 5;
 
@@ -133,7 +136,7 @@ public class Camera : Component
                     1
                 );
             float f = 1 / Spread;
-            return new(f / Aspect, 0, 0, 0, 0, f, 0, 0, 0, 0, (Far + Near) / depth, 1, 0, 0, -2 * Far * Near / depth, 0);
+            return new(f / Aspect, 0, 0, 0, 0, f, 0, 0, 0, -Lowered, (Far + Near) / depth, 1, 0, 0, -2 * Far * Near / depth, 0);
         }
     }
 
@@ -152,7 +155,8 @@ public class Camera : Component
     public Vector3 FromViewport(Vector3 point)
     {
         float up = Ortho ? OrthoSize : Spread * point.Z;
-        var local = new Vector3((point.X * 2 - 1) * up * Aspect, (point.Y * 2 - 1) * up, point.Z);
+        float height = point.Y * 2 - 1 + (Ortho ? 0 : Lowered);
+        var local = new Vector3((point.X * 2 - 1) * up * Aspect, height * up, point.Z);
         return Object.Position + Vector3.Transform(local, Object.Rotation);
     }
 

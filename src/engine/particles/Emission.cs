@@ -88,6 +88,9 @@ internal sealed record Emission
     public bool Dims { get; init; }
     public Facing Facing { get; init; }
 
+    /// <summary>Smoke and fire lie on the ground: sunk into it, they would end in a straight edge.</summary>
+    public bool RestsOnGround => Picture == null && Facing == Facing.Camera && Sprites.IsBillowing(Sprite);
+
     /// <summary>The most that can be alive at a time.</summary>
     public int Most => Math.Clamp(Burst + (int)MathF.Ceiling(Rate * (Life.To + 0.05f)) + 1, 1, 400);
 

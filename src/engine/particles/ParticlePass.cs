@@ -145,6 +145,7 @@ internal static unsafe class ParticlePass
         }
         else if (e.Facing == Facing.Profile && Vector3.Dot(system.Object.Forward, right) < 0)
             right = -right;
+        bool rests = !system.InWindow && e.RestsOnGround;
         foreach (ref readonly var p in system.Living)
         {
             if (quads >= FlatBatch.MostQuads)
@@ -173,6 +174,11 @@ internal static unsafe class ParticlePass
             var color = new Vector4(new Vector3(c.R, c.G, c.B) * c.A * lit, c.A * (1 - e.Light));
             x *= size;
             y *= size * e.Long;
+            if (rests && at.Y > 0)
+            {
+                float below = MathF.Min(x.Y * reach.X, x.Y * reach.Z) + MathF.Min(y.Y * reach.Y, y.Y * reach.W);
+                at.Y = MathF.Max(at.Y, -below);
+            }
             if (vertices.Length < (quads + 1) * 4)
                 System.Array.Resize(ref vertices, vertices.Length * 2);
             int v = quads++ * 4;

@@ -40,6 +40,8 @@ internal static unsafe class Sprites
         "seal",
     ];
 
+    public static bool IsBillowing(int sprite) => Names[sprite] is "smoke" or "cloud" or "flame";
+
     private const int Columns = 6,
         Cell = 170;
 

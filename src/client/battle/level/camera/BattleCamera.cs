@@ -40,6 +40,9 @@ public sealed partial class BattleCamera : SingletonBehaviour<BattleCamera>
         focusToPos;
     private CamMode camMode;
 
+    /// <summary>From its opening on, until somebody stands before the camera as the winner.</summary>
+    private bool showsFight;
+
     /// <summary>Names the table of sequences and the winner's shot.</summary>
     private string? camTheme;
 
@@ -62,8 +65,8 @@ public sealed partial class BattleCamera : SingletonBehaviour<BattleCamera>
     }
 
     /// <summary>
-    /// Half the length of road on the screen; without a shot, all of it counts as seen. Foes enter by it: whether the camera has
-    /// stepped back from somebody must not change the fight.
+    /// Half the length of road on the screen; without a shot, all of it counts as seen. Foes enter by it: what the camera does only
+    /// for the sake of the picture must not change the fight.
     /// </summary>
     public float CamHalfLenZ
     {
@@ -71,10 +74,10 @@ public sealed partial class BattleCamera : SingletonBehaviour<BattleCamera>
         {
             if (nowCam == null)
                 return float.MaxValue;
-            var place = Object.Position;
-            Object.Position = place + Utils.ToVec3(Sight) * steppedBack;
+            var (place, lowered) = (Object.Position, Lens.Lowered);
+            (Object.Position, Lens.Lowered) = (place + Utils.ToVec3(Sight) * steppedBack, 0);
             float half = nowCam.GetCamHalfLenZ(Lens);
-            Object.Position = place;
+            (Object.Position, Lens.Lowered) = (place, lowered);
             return half;
         }
     }
@@ -116,6 +119,7 @@ public sealed partial class BattleCamera : SingletonBehaviour<BattleCamera>
         if (Lens.Enabled)
             return;
         Lens.Enabled = Enabled = true;
+        showsFight = true;
         StartCamera(openWait);
         Place();
         Object.Jump();
@@ -132,6 +136,7 @@ public sealed partial class BattleCamera : SingletonBehaviour<BattleCamera>
     public void ClearStates()
     {
         StopAll();
+        showsFight = false;
         nowCam = null;
         nowCamSeqDict = null;
         camTheme = null;
@@ -145,6 +150,7 @@ public sealed partial class BattleCamera : SingletonBehaviour<BattleCamera>
 
     protected override void LateUpdate()
     {
+        Lower();
         StepBack();
         Place();
     }

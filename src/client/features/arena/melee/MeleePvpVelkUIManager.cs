@@ -219,6 +219,7 @@ public sealed partial class MeleePvpVelkUIManager : WiseSkillDisplayVelkUIManage
         totalWinCount.Text = Local("meleerankWinCount", record.totalWinCount);
         wujiangcount.Text = Local("meleePVP_RuleTodayCount", Mode.wuJiangCount);
         fightCount.Text = Local("meleeBattleCount", record.battleCount);
+        changeButton.Object.GetBelow<Sprite>()[0].Color = Tints.Of(record.refreshCount < record.CanRefreshCount);
         gradeIcon.Name = VelkGetGradeIcon(record.grade);
         Field<Label>("gradeName").Text = GradeName(record.grade);
         ShowProgress(gradeUpExp, thumbScore, record.score, record.nextGradeScore);

@@ -214,6 +214,7 @@ public sealed class VelkConquerBarrierListItem : CachedBehaviour
         int Place(string column) => ResTableFullNameWrapper.GetIntItem(Table, $"{barrier.id}", column);
         Object.LocalPosition = new(Place(barrierPos_x), Place(barrierPos_y), 0);
         Field<SceneObject>("lock").ActiveSelf = true;
+        clickWrapper.onClick = static _ => Hint(Local("conquerBarrier_Locked"));
         Paint(barrier.id, barrierEnableAtlas, "ui_zlzy_dizuo1");
     }
 

@@ -70,7 +70,9 @@ public sealed class ConquerStateAwardVelkUIManager : ConquestScreen
         );
         VelkButtonHelper.VelkSetButtonEnabledOrange(
             stateBtn,
-            awards.stateAwardCanGet == PassAwardStatus.Earned,
+            // Those of the cities come first, and a press says so.
+            awards.stateAwardCanGet == PassAwardStatus.Earned
+                && !awards.cityAwardsCanGet.Contains(PassAwardStatus.Earned),
             forceEnabled: true
         );
         var cities = awards.cityAwards.Zip(awards.cityAwardsCanGet, (award, status) => new VelkCityAwardItem(award, status));

@@ -168,8 +168,13 @@ public sealed partial class ConquerVelkUIManager : ConquestScreen
 
     public void OnCityVelkClick(VelkCity city, VelkCityDso? status)
     {
-        if (status == null || isMoveing)
+        if (isMoveing)
             return;
+        if (status == null)
+        {
+            Hint(Local("conquerCity_Locked"));
+            return;
+        }
         if (!status.IsContested())
         {
             if (currentStateDso is { isPass: true })
@@ -190,9 +195,9 @@ public sealed partial class ConquerVelkUIManager : ConquestScreen
     /// <summary>Enters the city of the next fight: no other can be.</summary>
     public void VelkClickCity()
     {
-        int contested = currentFightState?.cityInfos.Find(city => city.IsContested())?.citySid ?? 0;
-        if (conquerConfigInfo.cities.Find(city => city.id == contested) is { } next)
-            OnCityVelkClick(next, currentStateDso?.cityInfos.Find(city => city.citySid == contested));
+        var contested = currentFightState?.cityInfos.Find(city => city.IsContested());
+        if (conquerConfigInfo.cities.Find(city => city.id == contested?.citySid) is { } next)
+            OnCityVelkClick(next, contested);
     }
 
     public void OnZhengZhanVelkClick(SceneObject sender)

@@ -89,8 +89,7 @@ public sealed class VelkConquerStateListItem : CachedBehaviour
     public void VelkLoadAllCitiesStatus(List<VelkCityDso> cityInfos, bool isSelect)
     {
         foreach (var cell in conquerCityList)
-            if (cityInfos.Find(city => city.citySid == cell.ID) is { } status)
-                cell.VelkBindStatusInfo(status, isSelect);
+            cell.VelkBindStatusInfo(cityInfos.Find(city => city.citySid == cell.ID), isSelect);
     }
 
     // The map tells of a locked state itself, since only it knows that a drag has ended here.
@@ -140,13 +139,14 @@ public sealed class VelkConquerCityListItem : CachedBehaviour
         fx.Stop();
     }
 
+    /// <param name="status">Null while another city has to be taken first, which a click tells.</param>
     public void VelkBindStatusInfo(VelkCityDso? status, bool isSelect)
     {
-        clickWrapper.onClick = status != null && isSelect ? VelkDoCityClick : null;
+        clickWrapper.onClick = isSelect ? VelkDoCityClick : null;
+        boxCollider.Enabled = isSelect;
+        cityStatus = status;
         if (status == null)
             return;
-        cityStatus = status;
-        boxCollider.Enabled = isSelect;
         VelkAtlasHelper.VelkBindSprite(cityIcon, Atlas, ConquestTables.City(status.citySid, "Icon"), true);
         Field<SceneObject>("banner").ActiveSelf = status.isPass;
         if (status.isPass)

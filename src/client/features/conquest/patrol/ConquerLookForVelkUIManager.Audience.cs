@@ -51,6 +51,7 @@ public sealed partial class ConquerLookForVelkUIManager
     {
         leaveCount.Text = reLevelCount.Text = Local("conquerVisit_Leavecount", Audiences.leaveCount, Audiences.totalCount);
         goldCount.Text = reGold.Text = $"{Audiences.needGold}";
+        GrowthDesk.Offer(Field<SceneObject>("attend"), Audiences.leaveCount > 0);
     }
 
     public bool CheckLeaveCount()

@@ -25,6 +25,8 @@ public sealed partial class ConquerLookForVelkUIManager : ConquestScreen
         routeObj = null!,
         restTimeObj = null!,
         silverObj = null!;
+    private OnClickWrapper fiveBtn = null!,
+        tenBtn = null!;
     private SkeletalAnimation silverLookForFx = null!;
     private Label silverLookForLabel = null!,
         silverCount = null!,
@@ -58,7 +60,8 @@ public sealed partial class ConquerLookForVelkUIManager : ConquestScreen
         lingpai5 = Labels[7];
         lingpai10 = Labels[8];
         curSpendGold = Labels[9];
-        var (fiveBtn, tenBtn, NowBtn, strench) = (Clicks[3], Clicks[4], Clicks[5], Clicks[6]);
+        (fiveBtn, tenBtn) = (Clicks[3], Clicks[4]);
+        var (NowBtn, strench) = (Clicks[5], Clicks[6]);
         fiveBtn.onClick = UpSpeedFive;
         tenBtn.onClick = UpSpeedTen;
         NowBtn.onClick = UpSpeedNow;
@@ -170,9 +173,16 @@ public sealed partial class ConquerLookForVelkUIManager : ConquestScreen
 
     private void ShowStock()
     {
-        lingpai5.Text = $"{Session.VelkGetPackageItemNum(Patrol.fiveHoresSpend?.name)}";
-        lingpai10.Text = $"{Session.VelkGetPackageItemNum(Patrol.tenHoresSpend?.name)}";
+        Show(lingpai5, fiveBtn, Patrol.fiveHoresSpend);
+        Show(lingpai10, tenBtn, Patrol.tenHoresSpend);
         TopBar.UpdateValue();
+
+        static void Show(Label owned, OnClickWrapper button, VelkSpendMat? orders)
+        {
+            int count = Session.VelkGetPackageItemNum(orders?.name);
+            owned.Text = $"{count}";
+            button.Offer(count > 0);
+        }
     }
 
     /// <summary>Tells each second what is left, by the clock: a late frame doesn't put the end off.</summary>

@@ -112,7 +112,8 @@ public sealed class HorsePanel : HallPanel
         base.Open();
         horseRider.Text = VelkDropHelper.VelkDropTitle(wuJiang.name);
         stall.Shut();
-        ShowHorsePage(null);
+        // A result that still waits would else pass for the horse as he is.
+        ShowHorsePage(refining.Result == null ? null : refining);
         LoadHorse();
     }
 

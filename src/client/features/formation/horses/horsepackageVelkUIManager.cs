@@ -119,12 +119,10 @@ public sealed class horsepackageVelkUIManager : BaseVelkUIManager
         figure.Object.ActiveSelf = !isEmpty;
         decomposeBtn.ActiveSelf = row.isHorse;
         compoundBtn.ActiveSelf = !isEmpty && !row.isHorse;
-        title.Text = VelkDropHelper.VelkDropTitle(row.horseName);
+        title.Text = VelkDropHelper.VelkDropTitle(row.ItemId);
         desc.Text = VelkDropHelper.VelkDropDescription(row.horseName);
         level.Text = row.isHorse ? VelkStarHelper.VelkLevelFormat(row.level) : "";
-        count.Text = compoundBtn.ActiveSelf
-            ? $"[{(row.CanCompound ? "26ad3c" : "ff0000")}]{row.count}[-][333333]/{row.needCount}[-]"
-            : "";
+        count.Text = compoundBtn.ActiveSelf ? row.CountText : "";
         if (isEmpty)
         {
             face.Clear();

@@ -70,20 +70,6 @@ public sealed class AttributeTotals
         return sums;
     }
 
-    /// <summary>The sources that an inheritance compares: no horse, no faction talent, and no oath but his own.</summary>
-    public static AttributeTotals OfHeir(VelkWuJiang general, WuJiangDetailAddAttribute bonuses, List<ExclusiveWeapon> weapons)
-    {
-        var sums = new AttributeTotals(general);
-        string otherAttack = sums.IsMage ? "hurt" : "maghurt";
-        sums.AddTraining();
-        sums.AddAwakening();
-        sums.WeaponAmong(weapons).FindAll(attribute => attribute.attributeName != otherAttack).ForEach(sums.AddWeapon);
-        sums.AddConquest(bonuses.zlzyAttribute ?? new());
-        sums.AddTrigrams(bonuses.yybgAddAtrributte ?? new());
-        sums.AddOath();
-        return sums;
-    }
-
     /// <summary>"+12%" or "+12.5%"; null for nothing.</summary>
     public static string? PercentText(float percent) =>
         MathF.Abs(percent) <= Trace ? null

@@ -54,6 +54,7 @@ public sealed class EquipUpgradeVelkUIManager : GearPanel<EquipUpgradeVelkUIMana
         WriteAfter(line => $"{GearPiece.Values(piece.NextAttr)[line]}");
         for (int line = 0; line < ValueCount; line++)
             Flourishes.StressGain(Labels[line], Labels[ValueCount + line]);
+        ShowOwnValues();
         WritePrices(silver);
         levelupBtn.Offer(piece.VelkcanEquipUp);
         autoLevelupBtn.Offer(piece.VelkcanEquipUp);

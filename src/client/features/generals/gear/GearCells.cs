@@ -1,3 +1,4 @@
+using System.Numerics;
 using Banners.Engine;
 using Banners.Messages;
 
@@ -101,6 +102,9 @@ public abstract class GearPanel<T> : WuJiangDetailUIBase<T>
 
     private VelkEquipItemProp[] tabs = [];
 
+    /// <summary>Where the lines of the values stand when all are shown.</summary>
+    private Vector3[] lines = [];
+
     protected GearPiece Piece => new(wuJiang, equipType);
     private int VelkCheckAllNextMoney => GearPiece.All(wuJiang).Min(static piece => piece.VelkCurEquip.nextLevelMoney);
     private int VelkCheckAllEquipLevel => GearPiece.All(wuJiang).Min(static piece => piece.Now.level);
@@ -111,6 +115,7 @@ public abstract class GearPanel<T> : WuJiangDetailUIBase<T>
         base.Wake();
         TakeFields();
         tabs = CellsAt<VelkEquipItemProp>(0, 3);
+        lines = [.. Enumerable.Range(0, 2 * ValueCount).Select(line => Line(line).LocalPosition)];
         foreach (var (type, tab) in tabs.Index())
             tab.Object.GetOrAdd<OnClickWrapper>().onClick = _ =>
             {
@@ -153,6 +158,27 @@ public abstract class GearPanel<T> : WuJiangDetailUIBase<T>
         string refusal = VelkCheckAllEquipLevel >= GrowthDesk.Limits.maxEquipLevel ? "equipupallmaxlevel" : "equipupmaxlevel";
         return Features.Gear.Admits() && GrowthDesk.Demand(canAllEquipUp, refusal) && TopBar.CheckSilver(VelkCheckAllNextMoney);
     }
+
+    /// <summary>No piece raises everything: the values that it doesn't have make room for those that it has.</summary>
+    protected void ShowOwnValues()
+    {
+        int[] now = GearPiece.Values(Piece.Now),
+            next = GearPiece.Values(Piece.NextAttr);
+        int shown = 0;
+        for (int line = 0; line < ValueCount; line++)
+        {
+            bool isOwn = now[line] + next[line] > 0;
+            foreach (int column in (int[])[0, ValueCount])
+            {
+                Line(column + line).ActiveSelf = isOwn;
+                Line(column + line).LocalPosition = lines[column + shown];
+            }
+            if (isOwn)
+                shown++;
+        }
+    }
+
+    private SceneObject Line(int label) => Labels[label].Object.Parent!;
 
     protected void WriteBefore(Func<int, string> text) => Write(0, text);
 

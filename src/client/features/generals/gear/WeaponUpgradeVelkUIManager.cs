@@ -93,6 +93,7 @@ public sealed partial class WeaponUpgradeVelkUIManager : GearPanel<WeaponUpgrade
         before_item.VelkBindBreakUp(piece.VelkCurEquipName, piece.Now.breakLevel, piece.Now.level);
         WriteBefore(line => $"{beforeEquip[line]}");
         WriteAfter(_ => "");
+        ShowOwnValues();
         ShowLevelUp(piece);
         ShowBreakUp(piece);
         VelkLoadTab();

@@ -125,7 +125,10 @@ public sealed class WuJiangInheritVelkUIManager : UIManager
 
     /// <param name="weapons">Those of a reply go before the ones that were loaded.</param>
     private WuJiangAttribute GetWuJiangAttributeInfo(VelkWuJiang general, List<ExclusiveWeapon> weapons) =>
-        WuJiangAttribute.Of(general, AttributeTotals.OfHeir(general, bonuses, [.. weapons, .. exclusiveWeapons]));
+        WuJiangAttribute.Of(
+            general,
+            AttributeTotals.Of(general, bonuses.zlzyAttribute, bonuses.yybgAddAtrributte, [.. weapons, .. exclusiveWeapons])
+        );
 
     // Choosing
 

@@ -48,7 +48,7 @@ public sealed partial class StarupVelkUIManager
     {
         bool isAtTop = VelkIsAwakeupmax;
         awakeIcon.Name = "bust_" + wuJiang.name["wujiang_".Length..];
-        awakeupBtn.Offer(VelkcanAwakeupWuJiang);
+        awakeupBtn.Offer(VelkcanAwakeupWuJiang && (VelkCanAwake || VelksoulawakeEnough));
         wujiangAwakeL.Text = Local(isAtTop || VelkCanAwake ? "wujiangAwakeup_1" : "wujiangAwakeup_0");
         awakeLevel.Text = isAtTop ? Local("Awakeupmaxlevel") : Local("wujiangAwakeup_level", Awakening.level);
         awakeNeedhun.Text = isAtTop ? "" : $"{Souls}/{Awakening.needMat?.needCount}";

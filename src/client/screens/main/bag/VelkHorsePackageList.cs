@@ -19,6 +19,9 @@ public sealed class VelkHorsePackageItem
     /// <summary>What cells and pictures know it by.</summary>
     public string ItemId => isHorse || horseName == "" ? horseName : "chip_" + horseName;
 
+    /// <summary>Of the spirits that call one, in colours for paper.</summary>
+    public string CountText => $"[{(CanCompound ? "26ad3c" : "ff0000")}]{count}[-][333333]/{needCount}[-]";
+
     public bool CanCompound => !isHorse && horseName != "" && count >= needCount;
 
     public static VelkHorsePackageItem transHorse(VelkHorseBase horse) =>

@@ -71,12 +71,12 @@ public sealed class VelkPackageLeftInfoProp : CachedBehaviour
         string Cell(string column) => ResTableFullNameWrapper.GetItem("horse", row.horseName, column);
         face.Show(row.ItemId);
         VelkStarHelper.VelkBindItemFrame(face.Frame, row.star, false);
-        (itemName.Text, description.Text) = (Cell("horseChName"), Cell("desc1"));
+        (itemName.Text, description.Text) = (VelkDropHelper.VelkDropTitle(row.ItemId), Cell("desc1"));
         if (row.isHorse)
             level.Text = VelkStarHelper.VelkLevelFormat(row.level);
         else
         {
-            count.Text = MaterialNeeds.CountOf(row.count, row.needCount);
+            count.Text = row.CountText;
             VelkButtonHelper.VelkSetButtonEnabledOrange(compound, row.CanCompound, false);
         }
         VelkShowBtns(type);
