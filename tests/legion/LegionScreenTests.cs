@@ -51,8 +51,8 @@ public sealed class LegionScreenTests
         game.OnServer(c => c.Player.Attempts.Counts.Remove("legionDonation"));
         int merit = Player.jt;
         PressFirst("DonateTab", "Item2Btn");
-        Answer(game, "Merit +300");
         Assert.Equal(merit + 300, Player.jt);
+        Answer(game, "Merit +300");
         PressFirst("Item0Btn");
         Assert.Single(game.Sent, name => name == "donate");
 

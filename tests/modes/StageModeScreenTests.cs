@@ -91,6 +91,9 @@ public sealed class StageModeScreenTests : IDisposable
         Press("Starup");
         Until(() => Front.GetBelow<StarupVelkUIManager>(inactive: false).Count > 0);
         Settle();
+        // The short bar means whoever has least, not the first of the list.
+        int fewest = Session.BattleFormation.wuJiangs.Min(name => Session.VelkGetWuJiang(name)!.star);
+        Assert.Equal(fewest, ((wujiangdetailVelkUIManager)UIController.instance.uiManager!).wuJiangList.VelkCheckedValue.star);
         while (Current == "ui_win_wujiangdetail" && Keyboard.Escape())
             Settle();
         Assert.Equal(Chronicles, Current);

@@ -140,6 +140,8 @@ public sealed class TalkTests : RealRealm
         var found = await line.History();
         Assert.InRange(found.Count, 6, 12);
         Assert.All(found, record => Assert.Equal(record.chatType == ChatGroup_Zone, record.content.zone == "1"));
+        var realms = Ask(c => c.Rules.Zones.ConvertAll(zone => zone.Name));
+        Assert.All(found, record => Assert.Contains(record.content.zone, realms));
         Assert.Equal(found.Count, (await line.History()).Count);
     }
 }

@@ -162,7 +162,11 @@ public sealed class CommonWindowTests : IDisposable
     {
         var rules = Session.VelkSysInfo;
         rules.buyCountList.Clear();
-        rules.buyCountList.AddRange([new() { vip = 0 }, new() { vip = 2, pveGuanQiaCount = 3 }]);
+        rules.buyCountList.AddRange([
+            new() { vip = 0 },
+            new() { vip = 2, pveGuanQiaCount = 3 },
+            new() { vip = 3, pveGuanQiaCount = 4 },
+        ]);
         string Told() => VelkAlertView.instance.Get<UILabelContainer>()!.labels[1].Text;
         Player.VipLevel = 0;
         Assert.False(VelkCheckStatusHelper.VelkCheckPVEBuyCount(0, null));

@@ -44,6 +44,9 @@ public sealed partial class LevelBehaviour
     /// <summary>The camp's own list, not a copy.</summary>
     public List<Soldier> GetUs(CampType camp) => camp == CampType.Red ? player : activeEnemy;
 
+    /// <summary>Of both camps, as long as they lie on the field.</summary>
+    public List<Soldier> Fallen => deading;
+
     /// <summary>In the prologue, without those who wait for their entrance.</summary>
     public List<Soldier> GetEnemies(CampType camp)
     {

@@ -70,6 +70,13 @@ public static class VelkCheckStatusHelper
     public static bool VelkCheckTavernBuyCount(int buyCount) =>
         CheckBuyCount(buyCount, r => r.tavernTalkCount, "buytavernvipcountnotenough", null, null);
 
+    private static int Allowed(Func<VelkBuyCount, int> allowance) =>
+        Rules.CurrentVIPBuyCount is { } current ? allowance(current) : 0;
+
+    /// <summary>A higher level is offered only where there is one that allows more.</summary>
+    public static VelkBuyCount? FirstWithMore(Func<VelkBuyCount, int> allowance) =>
+        Rules.buyCountList.Find(r => allowance(r) > Allowed(allowance));
+
     /// <param name="feature">Key of its name, where some levels may buy nothing.</param>
     private static bool CheckBuyCount(
         int buyCount,
@@ -79,11 +86,10 @@ public static class VelkCheckStatusHelper
         Action? onUpdate
     )
     {
-        int allowed = Rules.CurrentVIPBuyCount is { } current ? allowance(current) : 0;
+        int allowed = Allowed(allowance);
         if (buyCount < allowed)
             return true;
-        // A higher level is offered only where there is one that allows more.
-        if (Rules.buyCountList.Find(r => allowance(r) > allowed) is not { } better)
+        if (FirstWithMore(allowance) is not { } better)
             return Refuse(Local("leavecountnotenough"));
         return OfferVip(
             allowed > 0 || feature == null ? Local(notEnough) : Local("buycountnotopen", Local(feature), better.vip),
@@ -133,16 +139,8 @@ public static class VelkCheckStatusHelper
         return false;
     }
 
-    /// <summary>A higher level allows more, unless he has the highest.</summary>
-    public static bool CanRaiseVip => Vip < Rules.maxVipLevel;
-
-    public static void VelkShowVip(string tip, Action? onUpdate)
-    {
-        if (CanRaiseVip)
-            UIController.instance.uiManager?.Confirm(tip, () => TopUp(onUpdate), sure: "vipup");
-        else
-            Hint(Local("leavecountnotenough"));
-    }
+    public static void VelkShowVip(string tip, Action? onUpdate) =>
+        UIController.instance.uiManager?.Confirm(tip, () => TopUp(onUpdate), sure: "vipup");
 
     private static void TopUp(Action? onUpdate)
     {

@@ -45,25 +45,35 @@ public sealed partial class BattleCamera
     /// <summary>Steps back while somebody fights, or lies, behind the row of portraits; from a close-up too.</summary>
     private void StepBack()
     {
-        const float Farthest = 5,
+        // Those who fight on must not grow small for the sake of one who lies there.
+        const float Farthest = 7,
+            FarthestForFallen = 2,
             Fastest = 12,
             Hurry = 10,
             Ease = 3;
+        // How far they reach around the place where they stand or have fallen.
+        const float Ring = 0.7f,
+            Body = 1;
         float wanted = 0;
         if (Level.IsGaming && nowCam is not CamStatic)
-            wanted = MathF.Min(Farthest, MathF.Max(WayBehind(CampType.Red), WayBehind(CampType.Black)));
+            wanted = MathF.Max(
+                MathF.Min(FarthestForFallen, WayBehind(Level.Fallen, Body)),
+                MathF.Min(
+                    Farthest,
+                    MathF.Max(WayBehind(Level.GetUs(CampType.Red), Ring), WayBehind(Level.GetUs(CampType.Black), Ring))
+                )
+            );
         // A close-up comes while the fight's own time all but stands.
         float step = (wanted - steppedBack) * MathF.Min(1, (wanted > steppedBack ? Hurry : Ease) * Clock.RealDelta);
         steppedBack += MathF.Min(step, Fastest * Clock.RealDelta);
     }
 
-    /// <summary>From the shot's place to where all in one camp, and the rings around their feet, are above the portraits.</summary>
-    private float WayBehind(CampType camp)
+    /// <summary>From the shot's place to where all of these, as far as they reach, are above the portraits.</summary>
+    private float WayBehind(List<Soldier> units, float reach)
     {
         // In the design's pixels, from the lower edge and from the middle.
         const float RowTop = 145,
             RowEnd = 335;
-        const float Ring = 0.7f;
         Vector3 forward = Object.Forward,
             up = Object.Up,
             along = Utils.ToVec3(Sight),
@@ -72,9 +82,9 @@ public sealed partial class BattleCamera
             widest = RowEnd * Screen.Scale / Screen.Width * 2 * Lens.Spread * Camera.Aspect;
         float gain = Vector3.Dot(along, up) - lowest * Vector3.Dot(along, forward),
             way = 0;
-        foreach (var unit in Level.GetUs(camp))
+        foreach (var unit in units)
         {
-            var offset = Utils.ToVec3(unit.Pos) - along * Ring - eye;
+            var offset = Utils.ToVec3(unit.Pos) - along * reach - eye;
             float deep = Vector3.Dot(offset, forward);
             if (!unit.IsDoor && !unit.IsWise && MathF.Abs(Vector3.Dot(offset, Object.Right)) < widest * deep)
                 way = MathF.Max(way, (lowest * deep - Vector3.Dot(offset, up)) / gain);

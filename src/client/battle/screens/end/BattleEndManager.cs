@@ -195,29 +195,36 @@ public abstract class BattleEndManager : UIManager
     public void OnHurtInfoBtnVelkClick(SceneObject sender) =>
         VelkShowWindow(Object, hurtinfoVelkUIManager.With(hurtRecords), true, null);
 
-    public void OnLevelupVelkClick(SceneObject sender) => ChangeToWuJiangDetail(detail => detail.ClickLevelup());
+    public void OnLevelupVelkClick(SceneObject sender) =>
+        ChangeToWuJiangDetail(detail => detail.ClickLevelup(), VelkBattleendLoseWindow.Levels);
 
-    public void OnStarupVelkClick(SceneObject sender) => ChangeToWuJiangDetail(detail => detail.VelkStarup());
+    public void OnStarupVelkClick(SceneObject sender) =>
+        ChangeToWuJiangDetail(detail => detail.VelkStarup(), VelkBattleendLoseWindow.Stars);
 
-    public void OnWeaponupVelkClick(SceneObject sender) => ChangeToWuJiangDetail(detail => detail.VelkWeaponup());
+    public void OnWeaponupVelkClick(SceneObject sender) =>
+        ChangeToWuJiangDetail(detail => detail.VelkWeaponup(), VelkBattleendLoseWindow.GearBreaks);
 
-    public void OnEquipupVelkClick(SceneObject sender) => OnWeaponupVelkClick(sender);
+    public void OnEquipupVelkClick(SceneObject sender) =>
+        ChangeToWuJiangDetail(detail => detail.VelkWeaponup(), VelkBattleendLoseWindow.GearLevels);
 
-    public void OnSkillupVelkClick(SceneObject sender) => ChangeToWuJiangDetail(detail => detail.VelkSkillup());
+    public void OnSkillupVelkClick(SceneObject sender) =>
+        ChangeToWuJiangDetail(detail => detail.VelkSkillup(), VelkBattleendLoseWindow.SkillLevels);
 
-    public void OnfightsoulVelkClick(SceneObject sender) => ChangeToWuJiangDetail(detail => detail.VelkClickFightSoul());
+    public void OnfightsoulVelkClick(SceneObject sender) =>
+        ChangeToWuJiangDetail(detail => detail.VelkClickFightSoul(), VelkBattleendLoseWindow.Souls);
 
     /// <summary>The way back leads to the mode in which he has lost, but not under a guide: that goes on from the city.</summary>
-    private void ChangeToWuJiangDetail(Action<wujiangdetailVelkUIManager>? openPage) =>
+    /// <param name="growth">Who has least of it is meant by the short bar, and is shown.</param>
+    private void ChangeToWuJiangDetail(Action<wujiangdetailVelkUIManager> openPage, Func<WuJiangBase, int> growth) =>
         UIController.instance.ChangeAbove(
             VelkNewGuideController.instance.IsHinting ? null : IntoBattle.Origin,
             Object,
-            "ui_win_wujiangdetail",
+            loseWindow?.Last(growth) is { } general ? wujiangdetailVelkUIManager.With(general.name) : "ui_win_wujiangdetail",
             true,
             () =>
             {
                 if (UIController.instance.uiManager is wujiangdetailVelkUIManager detail)
-                    detail.Act(() => openPage?.Invoke(detail));
+                    detail.Act(() => openPage(detail));
             }
         );
 }

@@ -123,21 +123,34 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
         tiles[0].Parent!.LocalPosition = -(places.Aggregate(Vector3.Min) + places.Aggregate(Vector3.Max)) / 2;
     }
 
-    private float VelkLevelUpValue() => Reached(g => g.level, VelkPlayerLevel);
+    // How far a general has come on each way.
+    public static int Levels(WuJiangBase g) => g.level;
 
-    private float VelkEquipUpValue() => Reached(g => g.weaponLevel + g.armLevel + g.accLevel, 3 * VelkPlayerLevel);
+    public static int GearLevels(WuJiangBase g) => g.weaponLevel + g.armLevel + g.accLevel;
+
+    public static int GearBreaks(WuJiangBase g) => g.weaponBreakLevel + g.armBreakLevel + g.accBreakLevel;
+
+    public static int Stars(WuJiangBase g) => g.star;
+
+    public static int SkillLevels(WuJiangBase g) => g.skill0Level + g.skill1Level + g.skill2Level;
+
+    public static int Souls(WuJiangBase g) => g.fightSoulNeedTotalExp;
+
+    /// <summary>Who has come least far of those who fought.</summary>
+    public WuJiangBase? Last(Func<WuJiangBase, int> growth) => wuJiangs.MinBy(growth);
+
+    private float VelkLevelUpValue() => Reached(Levels, VelkPlayerLevel);
+
+    private float VelkEquipUpValue() => Reached(GearLevels, 3 * VelkPlayerLevel);
 
     private float VelkWeaponUpValue() =>
-        Reached(
-            g => g.weaponBreakLevel + g.armBreakLevel + g.accBreakLevel,
-            3 * VelkBreakUpUnlockLevelTbl.VelkgetCurrentMaxBreakLevel(VelkPlayerLevel)
-        );
+        Reached(GearBreaks, 3 * VelkBreakUpUnlockLevelTbl.VelkgetCurrentMaxBreakLevel(VelkPlayerLevel));
 
     private static double Way => (double)VelkPlayerLevel / Session.VelkSysInfo.maxWuJiangLevel;
 
     private float VelkStarUpValue() => Average(g => GrowthPace.Stars(g.star, Way));
 
-    private float VelkSkillUpValue() => Reached(g => g.skill0Level + g.skill1Level + g.skill2Level, 3 * VelkPlayerLevel);
+    private float VelkSkillUpValue() => Reached(SkillLevels, 3 * VelkPlayerLevel);
 
     private float VelkFightSoulValue()
     {

@@ -16,7 +16,8 @@ public sealed partial class pveVelkUIManager
 
     public Label starsEarned = null!,
         starsPossible = null!,
-        nextText = null!;
+        nextText = null!,
+        nextWhen = null!;
     public Slider starBar = null!;
     public SceneObject normalBoxPanel = null!,
         eliteBoxPanel = null!,
@@ -147,6 +148,9 @@ public sealed partial class pveVelkUIManager
         VelkAddRewardItem(rewards, stage, "reward2", "reward2Count");
         nextCells.Show(rewards, resize: true);
         nextText.Text = CampaignTables.Stage(stage, "unlock");
+        // Who comes early has the rewards, but not the feature.
+        string level = CampaignTables.Stage(stage, "unlockLevel");
+        nextWhen.Text = level == "" ? Local("pve_comingUp") : Local("UnLockLevel", level);
         nextContent.LocalPosition = Place(stage);
         PointBubble(StageNumber(stage, "direction"));
         nextContent.Jump();

@@ -65,7 +65,7 @@ public abstract class SilverScreen : OfferScreen
         Counts = count;
         if (!VelkCheckStatusHelper.VelkCheckAddSilver())
             return;
-        if (Left < count && !VelkCheckStatusHelper.CanRaiseVip)
+        if (Left < count && VelkCheckStatusHelper.FirstWithMore(r => r.silverCount) == null)
             Hint(lbTips.Text);
         else if (Left < count)
             Confirm(Local("buysilvercountnotenough"), TopUp, sure: "vipup");

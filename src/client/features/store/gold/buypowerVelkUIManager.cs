@@ -46,7 +46,7 @@ public abstract class StaminaScreen : OfferScreen
 
     protected void Buy()
     {
-        if (offer.buyCount >= Allowance && !VelkCheckStatusHelper.CanRaiseVip)
+        if (offer.buyCount >= Allowance && VelkCheckStatusHelper.FirstWithMore(r => r.pveCount) == null)
             Hint(Local("leavecountnotenough"));
         else if (offer.buyCount >= Allowance)
             Confirm(Local("buypowercountnotenough"), () => TopUp(lacksGold: false), sure: "vipup");
