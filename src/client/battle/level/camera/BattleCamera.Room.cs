@@ -45,7 +45,9 @@ public sealed partial class BattleCamera
     /// <summary>Steps back while somebody fights, or lies, behind the row of portraits; from a close-up too.</summary>
     private void StepBack()
     {
+        // Those who fight on must not grow small for the sake of one who lies there.
         const float Farthest = 7,
+            FarthestForFallen = 2,
             Fastest = 12,
             Hurry = 10,
             Ease = 3;
@@ -54,10 +56,10 @@ public sealed partial class BattleCamera
             Body = 1;
         float wanted = 0;
         if (Level.IsGaming && nowCam is not CamStatic)
-            wanted = MathF.Min(
-                Farthest,
-                MathF.Max(
-                    WayBehind(Level.Fallen, Body),
+            wanted = MathF.Max(
+                MathF.Min(FarthestForFallen, WayBehind(Level.Fallen, Body)),
+                MathF.Min(
+                    Farthest,
                     MathF.Max(WayBehind(Level.GetUs(CampType.Red), Ring), WayBehind(Level.GetUs(CampType.Black), Ring))
                 )
             );
