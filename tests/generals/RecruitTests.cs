@@ -86,6 +86,31 @@ public sealed class RecruitTests
         Assert.True(summon.obj is { Active: true } && Shows("ShowSkillBtn") && !Shows("SummonBtn"));
     }
 
+    /// <summary>The poster of an event and the gift for the first top-up both promise a general.</summary>
+    [Theory]
+    [InlineData(false, "wujiang_zhouyu", "神将降临")]
+    [InlineData(true, "soul_wujiang_zhouyu", "神将再现")]
+    public void A_general_is_promised_in_person_only_to_who_lacks_him(bool isOwned, string prize, string poster)
+    {
+        const string Gifted = "wujiang_zhouyu",
+            Featured = "wujiang_lvbu";
+        using var game = Play(c =>
+        {
+            c.Player.Generals.RemoveAll(general => general.Name is Gifted or Featured);
+            if (isOwned)
+                c.Give([new(Gifted, 1), new(Featured, 1)]);
+        });
+
+        Show(firstpaygiftVelkUIManager.With(static () => { }));
+        Settle();
+        Assert.Equal(prize, UIController.instance.uiManager!.Object.GetBelow<VelkReceivedItemProp>()[0].VelkValue.itemName);
+        Sight.Follow("CloseBtn");
+
+        Show(showlimitwujiangVelkUIManager.With(Featured, 0));
+        Settle();
+        Assert.Equal(poster, ((showlimitwujiangVelkUIManager)UIController.instance.uiManager!).heading.Text);
+    }
+
     [Fact]
     public void The_great_general_leaves_with_his_event_but_not_before_the_last_draw_has_been_seen()
     {

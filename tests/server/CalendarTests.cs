@@ -21,6 +21,13 @@ public sealed class CalendarTests : RealRealm
         string windows = "";
         for (int day = 1; day <= 2 * Calendar.Round; day++, PassDays(1))
         {
+            // From now on the herald has nothing to tell.
+            if (day == Calendar.Round)
+                Do(c =>
+                {
+                    var gifts = c.Rules.Data["srv_logingift"].Rows.Select(row => $"srv_logingift/{row.Key}");
+                    c.Player.Shop.Taken.UnionWith([.. gifts, "monthCard"]);
+                });
             var today = Ask(c => Enum.GetValues<Occasion>().Select(c.Running).OfType<CalendarRun>().ToList());
             Assert.Equal(today.Count, Ask(c => c.Runs(new(c.Today, c.Today)).Count()));
             runs.UnionWith(today);
@@ -30,7 +37,7 @@ public sealed class CalendarTests : RealRealm
         }
         Assert.Equal(Enum.GetValues<Occasion>(), runs.Select(run => run.Kind).Distinct().Order());
         Assert.Distinct(runs.Select(run => run.Id));
-        Assert.Equal(".b.g.e....b..g.....b.e.g.....b..g.....", windows);
+        Assert.Equal(".b.g.e....b..g.....b..g.....b..g.....", windows);
 
         static string Opened(VelkMainPBRespExt main) =>
             (main.showMainWuJiang ? "g" : "") + (main.isGongGaoDailyFirst ? "b" : "") + (main.showMainHuoDong ? "e" : "");

@@ -78,8 +78,15 @@ internal sealed class Walker(PlayedGame game)
     /// <summary>Escape; else a control that closes; else a click beside the window.</summary>
     private static void Leave()
     {
+        bool wasAsked = VelkAlertView.instance.VelkOpened;
         if (Keyboard.Escape())
+        {
+            // Some windows ask whether he means it.
+            Settle();
+            if (!wasAsked && VelkAlertView.instance.VelkOpened)
+                Sight.Answer(yes: true);
             return;
+        }
         var closer = Controls
             .InReach()
             .Find(control => control.Object.Name.Contains("close", StringComparison.OrdinalIgnoreCase));

@@ -14,7 +14,7 @@ public sealed class VelkDestinyItem : VelkListItemBase<VelkDestiny>
 {
     public const int MostMembers = 5;
     private static readonly Color complete = Color.FromBytes(134, 194, 61),
-        incomplete = Color.FromBytes(124, 197, 107);
+        incomplete = Color.FromBytes(177, 169, 168);
 
     public Label destinyName = null!,
         desc = null!;

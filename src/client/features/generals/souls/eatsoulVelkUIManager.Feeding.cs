@@ -44,6 +44,14 @@ public sealed partial class eatsoulVelkUIManager
     private void VelkupdateLevel(FightSoul slot, int food)
     {
         var soul = slot.soulItem;
+        var (reached, exp, needed) = Grown(slot, food);
+        ShowGrowth(soul, reached, exp, needed, VelkZhanHunExpTbl.GainAt(soul.type, soul.star, reached));
+    }
+
+    /// <summary>What it would be after so much food. At the last level, what is left of the food is lost.</summary>
+    private static (int Level, int Exp, int Needed) Grown(FightSoul slot, int food)
+    {
+        var soul = slot.soulItem;
         int total = slot.curExp + food;
         int needed = slot.needExp;
         int reached = soul.level;
@@ -53,8 +61,11 @@ public sealed partial class eatsoulVelkUIManager
             reached++;
             needed = VelkZhanHunExpTbl.NeededAt(soul.star, reached);
         }
-        ShowGrowth(soul, reached, total, needed, VelkZhanHunExpTbl.GainAt(soul.type, soul.star, reached));
+        return (reached, total, needed);
     }
+
+    private bool IsWasted(int food) =>
+        Grown(Slot!, food) is var (level, left, _) && level >= Limits.fightSoulMaxLevel && left > 0;
 
     public void OnEatBtnVelkClick(SceneObject sender)
     {
@@ -69,6 +80,8 @@ public sealed partial class eatsoulVelkUIManager
         int finest = food.Max(static soul => soul.star);
         if (finest > FightSoulStar.FightSoulStar_Purple)
             ConfirmLoss(Local("fightsoul_eatpurple"), () => VelkEatFightSoul(food));
+        else if (IsWasted(food.Sum(static soul => soul.totalExp)))
+            ConfirmLoss(Local("eatFightsoulExp_max"), () => VelkEatFightSoul(food));
         else if (finest > fromSoul.soulItem.star)
             ConfirmLoss(Local("fightsoul_eathigher"), () => VelkEatFightSoul(food));
         else
@@ -103,9 +116,9 @@ public sealed partial class eatsoulVelkUIManager
 
     private void FeedEssence(FightSoulItem stack)
     {
-        if (Slot is not { } slot || !Demand(CanGrow, "fightsoul_maxlevel"))
+        if (Slot == null || !Demand(CanGrow, "fightsoul_maxlevel"))
             return;
-        if (slot.soulItem.level == Limits.fightSoulMaxLevel - 1 && slot.curExp + stack.totalExp > slot.needExp)
+        if (IsWasted(stack.totalExp))
             ConfirmLoss(Local("eatFightsoulExp_max"), Feed);
         else
             Feed();

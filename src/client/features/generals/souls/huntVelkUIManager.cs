@@ -6,7 +6,9 @@ namespace Banners.Client;
 public sealed class huntVelkUIManager : UIManager
 {
     public SceneObject freeSoul = null!,
-        freeHorse = null!;
+        freeHorse = null!,
+        horsesShut = null!;
+    public Label aboutHorses = null!;
     public UI3DFX fx = null!;
 
     public override void VelkInitOther()
@@ -21,6 +23,9 @@ public sealed class huntVelkUIManager : UIManager
         var hunts = Session.payCache;
         freeSoul.ActiveSelf = hunts.huntSoulInitResp is { nextFreeTime: <= 0 } && Features.FightSouls.IsOpen;
         freeHorse.ActiveSelf = hunts.huntHorseInitResp is { nextFreeTime: <= 0 } && Features.Horses.IsOpen;
+        // Souls are hunted before horses, so this way is open when the other may not be.
+        horsesShut.ActiveSelf = !Features.Horses.IsOpen;
+        aboutHorses.Text = Features.Horses.IsOpen ? Local("hunt_horses_about") : Features.Horses.Demand;
     }
 
     /// <summary>The pasture has put the city away.</summary>
