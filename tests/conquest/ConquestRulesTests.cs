@@ -326,7 +326,8 @@ public sealed class ConquestRulesTests : RealRealm
         Pass(9);
         Assert.Equal(2, (await Events()).Count);
         PassDays(9);
-        Assert.Equal(5, (await Events()).DistinctBy(waiting => waiting.posID).Count());
+        var full = await Get<VelkRespRandomEventItem>("ZlzyRandomEvent");
+        Assert.Equal((5, 0), (full.randomEventList.DistinctBy(waiting => waiting.posID).Count(), full.nextTime));
     }
 
     [Fact]

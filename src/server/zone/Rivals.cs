@@ -33,10 +33,10 @@ public static class Rivals
     public static string TeamKey(int number) => $"team{number}";
 
     /// <summary>The realm from which a rival comes where all realms meet: another one, in which nobody plays who would miss him there.</summary>
-    public static string RealmAbroad(Call c, Random chance)
+    public static string RealmAbroad(Call c, string id)
     {
         var empty = c.Rules.Zones.FindAll(zone => zone.Name != c.Zone && c.Database.Players(zone.Name, rivals: false).Count == 0);
-        return empty.Count == 0 ? c.Zone : chance.AnyOf(empty).Name;
+        return empty.Count == 0 ? c.Zone : c.Seeded("home", id).AnyOf(empty).Name;
     }
 
     /// <summary>The strongest first. <see cref="Call.Other"/> gives the whole of one.</summary>

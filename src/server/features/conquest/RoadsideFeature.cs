@@ -25,12 +25,14 @@ public sealed class RoadsideFeature : IFeature
                 Add(c, isBox);
             patrol.NextEvent = c.Now + gap;
         }
+        int most = c.Rules.Whole("roadsideMost");
         for (; c.Until(patrol.NextEvent) == 0; patrol.NextEvent += gap)
-            if (patrol.Events.Count < c.Rules.Whole("roadsideMost"))
+            if (patrol.Events.Count < most)
                 Add(c, c.Random.NextDouble() < c.Rules.Number("roadsideBoxChance"));
         return new()
         {
-            nextTime = c.Until(patrol.NextEvent),
+            // None comes while the road is full.
+            nextTime = patrol.Events.Count < most ? c.Until(patrol.NextEvent) : 0,
             randomEventList = patrol.Events.ConvertAll(waiting => Record(c, waiting)),
         };
     }

@@ -148,9 +148,11 @@ public sealed partial class pveVelkUIManager
         VelkAddRewardItem(rewards, stage, "reward2", "reward2Count");
         nextCells.Show(rewards, resize: true);
         nextText.Text = CampaignTables.Stage(stage, "unlock");
-        // Who comes early has the rewards, but not the feature.
-        string level = CampaignTables.Stage(stage, "unlockLevel");
-        nextWhen.Text = level == "" ? Local("pve_comingUp") : Local("UnLockLevel", level);
+        // Some features come with a level, whatever has been won: he may have had it for long.
+        nextWhen.Text =
+            !int.TryParse(CampaignTables.Stage(stage, "unlockLevel"), out int level) ? Local("pve_comingUp")
+            : Player.Level < level ? Local("UnLockLevel", level)
+            : Local("pve_openAlready");
         nextContent.LocalPosition = Place(stage);
         PointBubble(StageNumber(stage, "direction"));
         nextContent.Jump();

@@ -107,7 +107,7 @@ internal sealed class HeroesSweep(VelkQunXiongXiaoGuanInfo qunxiongXiaoguan, Vel
 
     public override void Begin(bool all, Action refresh, Action<VelkBattleEndResp> show)
     {
-        if (CheckQunXiongLeaveCount() && (all || VelkCheckStatusHelper.VelkCheckSaodangling(refresh, 1)))
+        if (CheckQunXiongLeaveCount() && VelkCheckStatusHelper.VelkCheckSaodangling(refresh, 1))
             Session.VelkQunXiongSaoDang(qunxiongDaguan.id, qunxiongXiaoguan.id, all ? Batch : 1, show, null);
     }
 }

@@ -39,6 +39,7 @@ public sealed partial class ConquerLookForVelkUIManager
         Session.GetRoadsideEvents(reply =>
         {
             randomEventInfo = reply;
+            randomEventTime.Object.Parent!.ActiveSelf = reply.nextTime > 0;
             randomEventList.VelkBindValue(reply.randomEventList, OnRandomEventVelkClick);
             StartAnew(ShowRandomEventTime(), nameof(ShowRandomEventTime));
         });

@@ -35,7 +35,7 @@ internal static class CarnivalRaces
             bool isForeign = e.Type is CarnivalType.CrossSpendingRace or CarnivalType.CrossSpendingResult && other.Player.IsRival;
             string name = other.Player.NickName;
             if (isForeign)
-                name = c.Phrase("carnivalForeigner", Rivals.RealmAbroad(c, c.Seeded("home", standing.PlayerId)), name);
+                name = c.Phrase("carnivalForeigner", Rivals.RealmAbroad(c, standing.PlayerId), name);
             return new()
             {
                 rank = standing.Rank,

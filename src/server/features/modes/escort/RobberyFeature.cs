@@ -40,8 +40,9 @@ public sealed class RobberyFeature : IFeature
             };
             reply.success = true;
             reply.type = convoy.Kind;
-            reply.canRobVal = Booty(c, owner, convoy).Amount;
-            reply.gold = Booty(c, owner, convoy).Gold;
+            var booty = Booty(c, owner, convoy);
+            reply.canRobVal = booty.Amount;
+            reply.gold = booty.Gold;
             reply.oppInfo = owner.Card(Convoys.GuardsOf(owner, convoy));
         }
         reply.playerInfo = c.PlayerInfo();

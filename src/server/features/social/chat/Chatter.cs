@@ -77,7 +77,7 @@ internal static class Chatter
         // Never before what has been heard already.
         line.Content.time = Math.Max(moment, log.Lines.LastOrDefault()?.Content.time ?? 0);
         if (group == ChatGroup_AllZone)
-            line.Content.zone = Rivals.RealmAbroad(c, chance);
+            line.Content.zone = Rivals.RealmAbroad(c, line.Content.playerId);
         Talk.Publish(c, group, line);
     }
 
