@@ -84,9 +84,9 @@ internal sealed class Interruptions(PlayedGame game)
     private static IEnumerable<string> Changes(string news, Action bring)
     {
         string window = Current;
-        // What moves or counts down by itself is no witness.
+        // What moves or counts down by itself is no witness. A clock that is read just before it ages stands still for two seconds.
         var early = Sights();
-        Frames(Second * 3 / 2);
+        Frames(Second * 5 / 2);
         var still = In(early, Sights());
         bring();
         Settle();
