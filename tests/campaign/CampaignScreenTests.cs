@@ -102,6 +102,20 @@ public sealed class CampaignScreenTests : IDisposable
     }
 
     [Fact]
+    public void Where_others_fight_than_his_team_the_window_names_them_until_he_has_won()
+    {
+        Begin(won: 6, level: 20);
+        Sight.Follow("Chuzheng", "XiaoGuan7");
+        string told = FrontTexts.Single(text => text.EndsWith("fight this battle"));
+        Press("TiaoZhan");
+        Until(() => Current == "ui_win_battle" && LevelBehaviour.instance.GetUs(Soldier.CampType.Red).Count > 0);
+        Assert.All(
+            LevelBehaviour.instance.GetUs(Soldier.CampType.Red),
+            hero => Assert.Contains(VelkDropHelper.VelkDropTitle(hero.Object.Name), told)
+        );
+    }
+
+    [Fact]
     public void Boxes_and_chapter_rewards_are_claimed_once_and_only_open_chapters_can_be_turned_to()
     {
         Begin(won: 10, level: 12);

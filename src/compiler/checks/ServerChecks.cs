@@ -25,8 +25,10 @@ public sealed class ServerChecks(Content content, Faults faults)
                 Fault(row, "drops", $"there is no list \"{list}\" in table srv_drop");
 
         foreach (var row in content["pve_xiaoguan"].Rows)
-            if (content["srv_stage"].Find(row.Key) == null)
+            if (content["srv_stage"].Find(row.Key) is not { } stage)
                 Fault(row, "id", $"stage {row.Key} has no row in table srv_stage");
+            else if (content["srv_stage"].Get(stage, "story") == "" != (content["pve_xiaoguan"].Get(row, "told") == ""))
+                Fault(row, "told", "goes with column story of table srv_stage");
         foreach (var row in content["pve_daguan"].Rows)
             if (content["srv_chapter"].Find(row.Key["PVE_".Length..].TrimStart('0')) == null)
                 Fault(row, "id", $"chapter {row.Key} has no row in table srv_chapter");

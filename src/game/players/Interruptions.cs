@@ -84,9 +84,9 @@ internal sealed class Interruptions(PlayedGame game)
     private static IEnumerable<string> Changes(string news, Action bring)
     {
         string window = Current;
-        // What moves or counts down by itself is no witness.
+        // What moves or counts down by itself is no witness. A clock that is read just before it ages stands still for two seconds.
         var early = Sights();
-        Frames(Second * 3 / 2);
+        Frames(Second * 5 / 2);
         var still = In(early, Sights());
         bring();
         Settle();
@@ -102,10 +102,14 @@ internal sealed class Interruptions(PlayedGame game)
         [
             .. Legibility
                 .InSight()
-                .Where(sight => Controls.IsLasting(sight.Widget) && !changing.Exists(kind => IsBelow(kind, sight.Widget)))
+                .Where(sight => Controls.IsLasting(sight.Widget) && !ChangesByItself(sight.Widget))
                 .Select(sight => (sight.What, sight.At)),
             .. Front.GetBelow<TextInput>(inactive: false).Select(field => (field.Text, PlaceOf(field.Object))),
         ];
+
+    private static bool ChangesByItself(Widget widget) =>
+        changing.Exists(kind => IsBelow(kind, widget))
+        || UIController.instance.uiManager is IdleScreen camp && widget == camp.Yinbishu;
 
     private static bool IsBelow(Type kind, Widget widget)
     {

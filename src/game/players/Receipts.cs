@@ -114,6 +114,8 @@ internal sealed partial class Receipts
         foreach (var (name, count) in Goods.Sum(shown.Select(item => new Goods(item.itemName, item.count))))
         {
             var same = gifts.FindAll(gift => gift.Goods.Name == name);
+            // The same prize twice stands in two cells.
+            same.FindAll(gift => gift.Goods.Count == count).ForEach(static gift => gift.IsTold = true);
             if (name != "" && same.Sum(gift => gift.Goods.Count) != count && !same.Exists(gift => gift.Goods.Count == count))
                 faults.Add($"{where}: {name}*{count} is shown as received, and was not.");
         }

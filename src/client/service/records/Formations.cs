@@ -6,6 +6,9 @@ namespace Banners.Client;
 public sealed class FormationResp<T>
 {
     public List<T> wuJiangs = [];
+
+    /// <summary>Who has not reached it is not among them.</summary>
+    public int leastLevel;
     public List<string> formationWuJiangs = [];
     public List<string> wiseskillIds = [];
 }

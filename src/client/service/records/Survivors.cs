@@ -24,6 +24,7 @@ public sealed partial class VelkHttpWrapper
         var all = wuJCache.VelkFindWuJiangs(g => g.isWuJiang && g.level >= minLevel).ConvertAll(g => candidate(g));
         return new()
         {
+            leastLevel = minLevel,
             wuJiangs =
             [
                 .. all.OrderBy(static c => c.isDead)

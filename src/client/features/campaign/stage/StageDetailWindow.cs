@@ -56,6 +56,8 @@ public sealed class pvexiaoguandetailVelkUIManager : StageDetailWindow
     {
         daguanName.Text = CampaignTables.Stage(stage, "title");
         ShowPlace(CampaignTables.Stage(stage, "place"));
+        // Else his team would seem to march, and others would fight.
+        Field<Label>("told").Text = stage.pass ? "" : CampaignTables.Stage(stage, "told");
         saodang.Object.ActiveSelf &= !GenSDKHelper.instance.HideSubmit;
         if (activityObj.ActiveSelf)
             activityObj.GetBelow<UI3DFX>().FirstOrDefault()?.Play();

@@ -38,9 +38,16 @@ internal static class RowButton
 {
     public const string Claim = "press_@art_claim_orange",
         Go = "ui_com_qianwang",
+        GoLater = "press_@art_go_grey",
         Claimed = "ui_jl_yilingqu",
         Expired = "ui_qrmb_yiguoqi",
         Nothing = "";
+
+    /// <summary>The way to where a task is done. A place that is still closed looks so, and a press tells from when on it is open.</summary>
+    public static string To(string place) =>
+        new TaskLink("target_task", place).Window == "" ? Nothing
+        : TaskGoToHelper.VelkCheckLevelGuanQiaId(place) ? Go
+        : GoLater;
 }
 
 public abstract class CarnivalRow<TRow> : VelkListItemBase<TRow>
@@ -88,7 +95,7 @@ public abstract class TargetRow<TRow> : CarnivalRow<TRow>
         lbTitle.Text = Local("jianianhuaGiftDesp", target, done, goal);
         gauge.Value = (float)done / Math.Max(1, goal);
         glow.ActiveSelf = button == RowButton.Claim;
-        VelkButtonHelper.VelkSetButtonEnabled(btnGet, button is RowButton.Claim or RowButton.Go);
+        VelkButtonHelper.VelkSetButtonEnabled(btnGet, button is RowButton.Claim or RowButton.Go or RowButton.GoLater);
         spGetBtn.Name = button;
     }
 }
@@ -106,10 +113,7 @@ public sealed class FifthActivityItemProp : TargetRow<FifthSingleActivity>
 {
     protected override void VelkDoBindValue(FifthSingleActivity row)
     {
-        string button =
-            row.havaCount >= row.needCount ? PictureOf(row.ReceivedStatus)
-            : new TaskLink("target_task", row.Way()).Window != "" ? RowButton.Go
-            : RowButton.Nothing;
+        string button = row.havaCount >= row.needCount ? PictureOf(row.ReceivedStatus) : RowButton.To(row.Way());
         Draw(row.activityTarget, row.havaCount, row.needCount, row.rewarItemList, button);
     }
 }

@@ -91,7 +91,7 @@ public abstract class FormationWithWiseSkillVelkUIManager<T> : FormationBaseVelk
 
     // ---- the two pages ----
 
-    protected void VelkShowWiseSkillWindowAndLoadData(bool isTrue)
+    protected virtual void VelkShowWiseSkillWindowAndLoadData(bool isTrue)
     {
         _formationState = isTrue ? VelkFormationState.WiseSkill : VelkFormationState.Formation;
         wuJiangList.Object.ActiveSelf = pageTable.Object.ActiveSelf = !isTrue;

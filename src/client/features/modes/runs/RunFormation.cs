@@ -23,6 +23,15 @@ public abstract class RunFormation<T> : FormationWithWiseSkillVelkUIManager<T>
         }
     }
 
+    /// <summary>Whoever misses a general among the others reads why.</summary>
+    protected override void VelkShowWiseSkillWindowAndLoadData(bool isTrue)
+    {
+        base.VelkShowWiseSkillWindowAndLoadData(isTrue);
+        var tooWeak = Field<Label>("tooWeak");
+        tooWeak.Object.ActiveSelf = !isTrue && formationInfo.wuJiangs.Count < Session.VelkGetAllWuJiangs().Count;
+        tooWeak.Text = Local("runs_tooWeak", formationInfo.leastLevel);
+    }
+
     protected override bool isSkipSelect(FormationWuJiangExt<T> row) => row.isLock || row.wuJiangEx is { isDead: true };
 
     protected override void SortWuJiangList(List<FormationWuJiangExt<T>> rows) =>

@@ -115,9 +115,10 @@ public sealed class VelkGoalTaskItemProp : GoalDayCell<VelkGoalTaskItem>
             return (task.status == GoalStatus.Claimed ? RowButton.Claimed : RowButton.Expired, false);
         if (task.day > today)
             return (RowButton.Nothing, true);
+        string way = RowButton.To(task.taskType);
         return task.status switch
         {
-            GoalStatus.Unfinished => RowOf(task).Window == "" ? (RowButton.Nothing, false) : (RowButton.Go, true),
+            GoalStatus.Unfinished => (way, way != RowButton.Nothing),
             GoalStatus.Claimable => (RowButton.Claim, true),
             _ => (RowButton.Claimed, false),
         };
