@@ -83,9 +83,10 @@ internal static class Shapes
     public static Solid Tube(int sides, int rings, params (Vector3 At, float Radius)[] path)
     {
         Vector3 Center(float v) => Curve(path, v, static p => p.At);
-        // A steady direction across the path keeps the net from twisting.
-        var whole = path[^1].At - path[0].At;
-        var across = MathF.Abs(whole.X) < whole.Length() * 0.8f ? Vector3.UnitX : Vector3.UnitZ;
+        // A steady direction across the path keeps the net from twisting, unless a part of the path runs along it.
+        float Along(Vector3 axis) =>
+            path.Zip(path.Skip(1)).Max(part => MathF.Abs(Vector3.Dot(Vector3.Normalize(part.Second.At - part.First.At), axis)));
+        var across = Along(Vector3.UnitX) < 0.8f || Along(Vector3.UnitX) < Along(Vector3.UnitZ) ? Vector3.UnitX : Vector3.UnitZ;
         int caps = sides < 8 ? 1 : 2;
         return Net(
             sides,

@@ -205,16 +205,17 @@ internal sealed partial class FigureMaker
             front = body.Head.Z;
         int mouth = m.Joint("mouth");
         float lip = m.At("mouth").Y - face.Y + 0.034f;
-        void Moustache(float wide, float droop, float thick)
+        // One that lies on a beard stands out further than one on the bare lip.
+        void Moustache(float wide, float droop, float thick, float over = 0)
         {
             for (int x = -1; x <= 1; x += 2)
                 m.Add(
                     Shapes.Tube(
                         6,
                         4,
-                        (OnFace(x * 0.008f, lip, 0.004f), thick),
-                        (OnFace(x * wide * 0.5f, lip - 0.004f, 0.010f), thick * 1.15f),
-                        (OnFace(x * wide, lip - droop, 0.012f), thick * 0.3f)
+                        (OnFace(x * 0.008f, lip, 0.004f + over), thick),
+                        (OnFace(x * wide * 0.5f, lip - 0.004f, 0.010f + over), thick * 1.15f),
+                        (OnFace(x * wide, lip - droop, 0.012f + over), thick * 0.3f)
                     ),
                     hair with
                     {
@@ -249,7 +250,7 @@ internal sealed partial class FigureMaker
                 Hanging(0.042f, 0.14f, 0.02f, 0.006f);
                 break;
             case "long":
-                Moustache(0.12f, 0.085f, 0.014f);
+                Moustache(0.13f, 0.09f, 0.024f, over: 0.03f);
                 Jaw(0.03f);
                 Hanging(0.1f, 0.4f, 0.05f, 0.014f);
                 break;

@@ -62,30 +62,49 @@ internal sealed partial class WeaponMaker
         m.Add(Shapes.Turned(4, (0, 0), (0.014f, 0), (0.014f, 0.42f), (0, 0.52f)).Turn(90, 0, 0).Move(0, 0.05f, 0.1f), trim, 0);
     }
 
-    /// <summary>White crane feathers in a gold mount.</summary>
+    /// <summary>
+    /// White crane feathers with dark tips in a gold mount. They overlap and take no light: apart and in shade,
+    /// they would pass for the fingers of a large hand.
+    /// </summary>
     private void Fan()
     {
         Shaft(-0.12f, 0.08f, 0.018f);
         for (int i = -3; i <= 3; i++)
         {
-            float length = 0.46f - 0.022f * i * i;
-            var feather = Shapes.Plate(
-                0.014f,
-                0.01f,
-                Shapes.Smooth(
-                    7,
-                    new(-0.014f, 0),
-                    new(-0.05f, length * 0.55f),
-                    new(-0.03f, length * 0.92f),
-                    new(0, length),
-                    new(0.03f, length * 0.92f),
-                    new(0.05f, length * 0.55f),
-                    new(0.014f, 0)
-                )
+            float length = 0.46f - 0.014f * i * i;
+            Solid Lay(Solid feather) => feather.Turn(0, 0, -i * 15).Move(0, 0.06f, 0.008f * (i % 2));
+            m.Add(
+                Lay(
+                    Shapes.Plate(
+                        0.014f,
+                        0.01f,
+                        Shapes.Smooth(
+                            9,
+                            new(-0.014f, 0),
+                            new(-0.05f, length * 0.5f),
+                            new(-0.056f, length * 0.8f),
+                            new(0, length),
+                            new(0.056f, length * 0.8f),
+                            new(0.05f, length * 0.5f),
+                            new(0.014f, 0)
+                        )
+                    )
+                ),
+                new(Color.FromHex(i % 2 == 0 ? "fdfaf2" : "e4e6ec"), Surface.Plain, Side: 0.6f, Line: 0.8f),
+                0
             );
             m.Add(
-                feather.Turn(0, 0, -i * 19).Move(0, 0.06f, 0.008f * (i % 2)),
-                new Paint(Color.FromHex(i % 2 == 0 ? "fdfaf2" : "e4e6ec"), Side: 0.6f, Line: 0.8f),
+                Lay(
+                    Shapes.Plate(
+                        0.018f,
+                        0,
+                        new(-0.034f, length * 0.84f),
+                        new(0, length * 0.78f),
+                        new(0.034f, length * 0.84f),
+                        new(0, length * 0.96f)
+                    )
+                ),
+                new(Color.FromHex("4a5064"), Surface.Plain, Line: 0),
                 0
             );
         }

@@ -223,12 +223,12 @@ public sealed class TextInput : Component, IPressed, IDragged, IDoubleClicked, I
         if (focused)
         {
             caret ??= Mark(CaretColor);
-            // Between two letters, and on neither the first nor the last.
-            float part =
-                edit.Caret == 0 ? 1
-                : edit.Caret == text.Length ? 0
-                : 0.5f;
-            Put(caret, edit.Caret, CaretWidth, -part * CaretWidth);
+            // Between two letters, and clear of the first and the last.
+            float aside =
+                edit.Caret == 0 ? -CaretWidth - 2
+                : edit.Caret == text.Length ? 2
+                : -CaretWidth / 2;
+            Put(caret, edit.Caret, CaretWidth, aside);
             for (int i = Math.Max(edit.From, first); i < Math.Min(edit.To, last); )
             {
                 // One bar for each line of the selection.

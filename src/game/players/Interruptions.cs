@@ -19,11 +19,12 @@ internal sealed class Interruptions(PlayedGame game)
     /// <summary>Lanterns swing, and figures breathe. A row of a list is farther from the next.</summary>
     private const float Slack = 24;
 
-    /// <summary>They change by themselves: purses fill, hints and words fade, and comrades were there a minute earlier.</summary>
+    /// <summary>They change by themselves: purses fill, hints, words and the day's news fade, and comrades were there a minute earlier.</summary>
     private static readonly List<Type> changing =
     [
         typeof(VelkTopWindowContent),
         typeof(VelkFloatView),
+        typeof(VelkCenterView),
         typeof(VelkHudTextItemBase),
         typeof(VelkLegionMemberItem),
     ];
@@ -102,10 +103,14 @@ internal sealed class Interruptions(PlayedGame game)
         [
             .. Legibility
                 .InSight()
-                .Where(sight => Controls.IsLasting(sight.Widget) && !changing.Exists(kind => IsBelow(kind, sight.Widget)))
+                .Where(sight => Controls.IsLasting(sight.Widget) && !ChangesByItself(sight.Widget))
                 .Select(sight => (sight.What, sight.At)),
             .. Front.GetBelow<TextInput>(inactive: false).Select(field => (field.Text, PlaceOf(field.Object))),
         ];
+
+    private static bool ChangesByItself(Widget widget) =>
+        changing.Exists(kind => IsBelow(kind, widget))
+        || UIController.instance.uiManager is IdleScreen camp && widget == camp.Yinbishu;
 
     private static bool IsBelow(Type kind, Widget widget)
     {

@@ -8,8 +8,8 @@ public abstract class IdleScreen : ModeScreen
 {
     private const float PollSeconds = 5;
 
-    protected Label Yinbishu = null!,
-        Guanqiashu = null!;
+    public Label Yinbishu = null!;
+    protected Label Guanqiashu = null!;
 
     private int silver;
 
