@@ -259,6 +259,17 @@ public sealed class RunScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_maze_offers_a_gate_that_still_stands()
+    {
+        game.Arrange(c => c.Shared<Maze>($"maze/{c.Player.Id}").Layers.Clear());
+        Session.VelkInitBaZhenTu(null, null);
+        Settle();
+        game.Arrange(c => c.Shared<Maze>($"maze/{c.Player.Id}").Layers[0].Gates[0].Passed = true);
+        RunWays.Visit("bazhentu");
+        Assert.Superset(new HashSet<string> { "First Ring", "Earth" }, FrontTexts.ToHashSet());
+    }
+
+    [Fact]
     public void A_layers_chest_turns_the_wheel_on_and_a_gate_behind_is_swept_once()
     {
         game.Arrange(c =>

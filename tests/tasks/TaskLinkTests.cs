@@ -15,6 +15,8 @@ public sealed class TaskLinkTests
     {
         using var game = new PlayedGame(GameData.Setup with { Save = Save.Day30 });
         Enter();
+        // There is somebody left to train.
+        game.Arrange(c => c.Player.Generals[^1].Level--);
         DailyTaskInfo listed = new();
         VelkHttpWrapper.instance.VelksyncDailyTask(-1, all => listed = all);
         var daily = ResTableContainer

@@ -66,6 +66,34 @@ public sealed class TaskRuleTests : RealRealm
     }
 
     [Fact]
+    public void Nobody_is_told_to_train_an_army_that_has_learnt_everything()
+    {
+        int last = Ask(c => c.Rules.MaxLevel);
+        Reach(last);
+        Do(c =>
+        {
+            foreach (var stage in c.Rules.Stages.Normal.Take(10))
+                c.Player.Campaign.Stages[stage.Key] = new();
+            c.Player.Generals = [GeneralState.New(ZhaoYun, 3), GeneralState.New("wujiang_zhangfei", 3)];
+        });
+        string[] Training() => [.. new[] { "dailyLevelup", "dailyEquip", "dailySkill" }.Where(task => Listed(task) != null)];
+        Do(c => Finish(c.Player.Generals[0]));
+        Assert.Equal(["dailyLevelup", "dailyEquip", "dailySkill"], Training());
+        Do(c => Finish(c.Player.Generals[1]));
+        Assert.Empty(Training());
+        // Today's last lesson is still paid.
+        Do(c => c.Did(Deed.Potion));
+        Assert.Equal(["dailyLevelup"], Training());
+
+        void Finish(GeneralState general)
+        {
+            general.Level = last;
+            general.Equipment.ForEach(piece => piece.Level = last);
+            general.Skills.ForEach(skill => skill.Level = last);
+        }
+    }
+
+    [Fact]
     public async Task A_main_task_brings_one_goal_after_the_other_until_none_is_left()
     {
         Reach(25);

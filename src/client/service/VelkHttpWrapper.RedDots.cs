@@ -70,7 +70,10 @@ public sealed partial class VelkHttpWrapper
     public bool VelkHasMail =>
         mailCache.mailInfo.mails.Exists(m => m.status != VelkPlayerMailDetail.Status_Rewarded && IsMeant(m));
     public bool VelkHasTask =>
-        Features.DailyTasks.IsOpen && taskCache.taskContents.Exists(static t => t.curTime >= t.totalTime && !t.clickReward);
+        Features.DailyTasks.IsOpen
+        && (
+            taskCache.taskContents.Exists(static t => t.curTime >= t.totalTime && !t.clickReward) || dailyTaskBoxCache.ChestWaits
+        );
     public bool VelkHasLoginReward =>
         signCache.signInitResp is { } signs
         && (signs.TodaySignReward is { signStatus: Claimable } || signs.totalSignReward is { status: Claimable });

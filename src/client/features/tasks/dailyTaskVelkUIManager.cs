@@ -133,7 +133,7 @@ public sealed class dailyTaskVelkUIManager : UIManager
     private void VelkLoadHint(List<VelkTaskContent> tasks)
     {
         var due = tasks.FindAll(task => task.curTime >= task.totalTime);
-        dailyTaskHint.ActiveSelf = due.Exists(task => task.taskType == 1);
+        dailyTaskHint.ActiveSelf = myBoxInfo.ChestWaits || due.Exists(task => task.taskType == 1);
         oneTaskHint.ActiveSelf = due.Exists(task => task.taskType is 0 or 2);
     }
 

@@ -20,6 +20,10 @@ public static class DailyRecords
 
     extension(VelkInitTaskVitalityBox vitality)
     {
+        /// <summary>It is lost at the end of the day.</summary>
+        public bool ChestWaits =>
+            vitality.dailyTaskVitalityBoxes.Exists(static box => box.status == EDailyTaskBoxType.CAN_RECEIVE);
+
         public void UpdateVitality(VelkTaskContent? task) => vitality.curVitality += task?.activityPower ?? 0;
 
         public void UpdatedailyTaskVitalityBoxes(List<VelkDailyTaskVitalityBox> boxes)

@@ -46,7 +46,24 @@ public sealed class TaskFeature : IFeature
         && c.Player.Level >= row.Int("level")
         && stagesWon >= row.Int("stage")
         && (row.Int("legion") == 0 || c.Player.LegionId != 0)
-        && (row["general"] == "" || c.Player.General(row["general"]) != null);
+        && (row["general"] == "" || c.Player.General(row["general"]) != null)
+        && (CanBeDone(c, row) || c.DoneToday(DeedOf(row)) >= int.Parse(row["goals"].Split(',')[0]));
+
+    /// <summary>When the whole army stands at the last level, there is nobody left to train.</summary>
+    private static bool CanBeDone(Call c, Table.Row row) =>
+        DeedOf(row) switch
+        {
+            Deed.Potion => c.Player.Generals.Exists(general => general.Level < c.Rules.MaxLevel),
+            Deed.GearLevel => c.Player.Generals.Exists(general =>
+                general.Equipment.Exists(piece => piece.Level < c.Rules.MaxLevel)
+            ),
+            Deed.SkillLevel => c.Player.Generals.Exists(general =>
+                general.Skills.Exists(skill => skill.Level < c.Rules.MaxLevel)
+            ),
+            _ => true,
+        };
+
+    private static Deed DeedOf(Table.Row row) => Enum.Parse<Deed>(row["deed"]);
 
     /// <summary>Null once its last goal is claimed.</summary>
     private static VelkTaskContent? Task(Call c, Table.Row row)
@@ -56,7 +73,7 @@ public sealed class TaskFeature : IFeature
         if (row["goals"].Split(',').ElementAtOrDefault(claimed) is not { } next)
             return null;
         int goal = int.Parse(next);
-        var deed = Enum.Parse<Deed>(row["deed"]);
+        var deed = DeedOf(row);
         List<Goods> rewards = [new(Purse.PlayerExp, c.ExpFor(row.Int("exp") * c.Player.Level)), .. row.GoodsIn("goods")];
         return new()
         {

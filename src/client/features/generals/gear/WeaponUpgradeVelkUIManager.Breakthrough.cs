@@ -49,6 +49,9 @@ public sealed partial class WeaponUpgradeVelkUIManager
 
     public void OnAllBreakUpVelkClick(SceneObject sender)
     {
+        // The piece that holds the others up shows what it lacks.
+        if (!VelkCanAllUpgrade && equipType != LeastBroken.Type)
+            Choose(LeastBroken.Type);
         if (!LeastBroken.VelkCheckUpgrade(countMaterials: false))
             return;
         oldFightVal = wuJiang.Fight;

@@ -169,7 +169,8 @@ public sealed partial class BaZhenTuVelkUIManager : WiseSkillDisplayVelkUIManage
     {
         curLayerIndex = index;
         layerResp = myResp.baZhenTuLayers[index];
-        arrayResp = layerResp.arrayInfo[0];
+        // An attempt is meant for a gate that still stands.
+        arrayResp = layerResp.arrayInfo.Find(static gate => !gate.isPass) ?? layerResp.arrayInfo[0];
     }
 
     public void VelkLoadValue(bool isNext, int count, bool isZhuanDong)

@@ -103,8 +103,9 @@ public sealed class BaZhenTuRewardProp : CachedBehaviour, IPressed
             _ => "chest_4_empty",
         };
         baoxiangFx.Stop();
-        if (layer.status != Taken)
-            baoxiangFx.Play(layer.status == Waits ? "fx_ui_baoxiang3" : "fx_ui_baoxiang2", null);
+        // Light says that a chest can be opened.
+        if (layer.status == Waits)
+            baoxiangFx.Play("fx_ui_baoxiang3", null);
         foreach (var (index, cell) in items.Index())
         {
             cell.Object.ActiveSelf = index < layer.rewards.Count;

@@ -94,7 +94,8 @@ public sealed class VelkTongTianRewardList : CentredGeneralList<BattleDropItem>
 {
     public const string Cell = "ui_item_tongtianrewarditem";
     private const float FirstPop = 0.3f,
-        PopGap = 0.1f;
+        PopGap = 0.1f,
+        Room = 890;
 
     protected override string PrefabName => Cell;
     protected override Type ItemType => typeof(VelkTongTianRewardItem);
@@ -103,9 +104,18 @@ public sealed class VelkTongTianRewardList : CentredGeneralList<BattleDropItem>
     public void Show(List<BattleDropItem> souls)
     {
         ShowCentred(souls);
+        DrawTogether(souls.Count);
         playFx();
         foreach (var (index, cell) in items.Index())
             PopIn.Begin(cell, FirstPop + index * PopGap);
+    }
+
+    /// <summary>A long row keeps between the rods of the scroll.</summary>
+    private void DrawTogether(int count)
+    {
+        float scale = Math.Min(1, Room / (count * (grid?.CellWidth ?? 1)));
+        Object.LocalScale = new(scale, scale, 1);
+        Object.LocalPosition = Object.LocalPosition with { X = Object.LocalPosition.X * scale };
     }
 
     public void playFx() => items.ForEach(cell => cell.Get<VelkTongTianRewardItem>()?.PlayFx());
