@@ -137,7 +137,9 @@ internal sealed unsafe class SolidShader
         #ifdef CLEAR
             solid *= paint.a;
         #endif
-            c = (mix(c, c * laid.rgb, laid.a) + shine.rgb) * kind.y;
+            c = mix(c, c * laid.rgb, laid.a) + shine.rgb;
+            // More light than a colour can take would wash it out: a face would turn white.
+            c *= min(kind.y, max(1.0, 1.0 / max(max(c.r, c.g), max(c.b, 0.001))));
             c = mix(c, laid.rgb, kind.z);
         #ifdef CUT
             // Paper has no shade to set it off from the fighters: it begins to fade before them.

@@ -45,6 +45,7 @@ public sealed partial class Soldier
 
     private Renderer[] skin = [];
     private Routine? flash;
+    private float localIntensity = 1;
 
     public SceneObject? Top => top;
     public SceneObject? Chest => chest;
@@ -123,7 +124,12 @@ public sealed partial class Soldier
     }
 
     /// <summary>Its own light while a skill darkens the field.</summary>
-    public void SetLocalIntensity(float intensity) => SetOnBody("_LocalIntensity", new(intensity));
+    public void SetLocalIntensity(float intensity)
+    {
+        localIntensity = intensity;
+        SetOnBody("_LocalIntensity", new(intensity));
+        SetOnWeapons("_LocalIntensity", new(intensity));
+    }
 
     public void SetRenderQueue(int queue)
     {
@@ -268,6 +274,7 @@ public sealed partial class Soldier
             withColldier: !isLongRange
         );
         weapon?.Object.Layer = LayerManager.GetWeaponLayerBy(Object.Layer);
+        weapon?.renderer?.Own.Set("_LocalIntensity", localIntensity);
         if (isRightHand)
             rightWeaponName = weaponName;
         else

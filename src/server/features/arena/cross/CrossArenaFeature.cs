@@ -2,12 +2,11 @@ using Banners.Messages;
 
 namespace Banners.Server;
 
-/// <summary>The cross-server arena. Its field is the zone's own; each rival is shown as the lord of one of three realms.</summary>
+/// <summary>The cross-server arena. Its field is the zone's own; each rival is shown as the lord of another realm.</summary>
 public sealed class CrossArenaFeature : IFeature
 {
     private const string Key = CrossArena.Name;
-    private const int Unranked = -1,
-        Realms = 3;
+    private const int Unranked = -1;
 
     // Why there is no fight.
     private const int NoAttempts = 1,
@@ -89,9 +88,7 @@ public sealed class CrossArenaFeature : IFeature
     }
 
     private static string RealmOf(Call lord) =>
-        lord.Player.IsRival
-            ? $"S{lord.Seeded("realm", lord.Player.Id).Next(1, Realms + 1)}"
-            : $"S{lord.Rules.Zones.Find(zone => zone.Name == lord.Zone)?.Number}";
+        $"S{(lord.Player.IsRival ? Rivals.RealmAbroad(lord, lord.Player.Id) : lord.Zone)}";
 
     private static VelkCrossPvpRewardResp Rewards(Call c) =>
         new()
