@@ -39,9 +39,11 @@ public sealed class VelkMailRowProp : VelkListItemBase<VelkPlayerMailDetail>
         titleLabel.Text = Local("mailmain_title", val.title, val.sender);
         sendTime.Text = val.sendTime;
         abs.Text = (val.abs == "" ? val.content : val.abs).Replace('\n', ' ');
-        statusIcon.ActiveSelf = Waits(val);
-        doneIcon.ActiveSelf = !Waits(val);
-        statusIcon.Get<Sprite>()!.Name = val.status == Status_New ? "ui_yj_xinyoujian" : "ui_yj_lingjiangli";
+        // One whose goods came with the others' is still to be read.
+        bool isSealed = val.status == Status_New || val.isSealed;
+        statusIcon.ActiveSelf = isSealed || Waits(val);
+        doneIcon.ActiveSelf = !statusIcon.ActiveSelf;
+        statusIcon.Get<Sprite>()!.Name = isSealed ? "ui_yj_xinyoujian" : "ui_yj_lingjiangli";
     }
 }
 
