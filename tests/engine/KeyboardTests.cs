@@ -132,6 +132,20 @@ public sealed class KeyboardTests : IDisposable
     }
 
     [Fact]
+    public void Escape_folds_up_a_panel_before_it_closes_the_window_around_it()
+    {
+        var opener = Put("opener", 0, 0);
+        Put("close", 200, 0).TakesEscape = true;
+        var panel = new SceneObject("panel") { ActiveSelf = false };
+        opener.Unfold(panel);
+        Keyboard.Escape();
+        opener.Unfold(panel);
+        InterfaceStage.Frames(30);
+        Keyboard.Escape();
+        Assert.Equal(["click opener", "click close"], stage.Heard);
+    }
+
+    [Fact]
     public void The_first_field_has_the_caret_and_the_last_one_used_gets_it_back()
     {
         var (lower, upper) = (Field(stage.Tile("lower", 0, -100)), Field(stage.Tile("upper", 0, 100)));

@@ -263,7 +263,7 @@ public sealed partial class SwornVelkUIManager : GeneralStage
         }
     }
 
-    public void OnDetailVelkClick(SceneObject sender) => detailsPanel.ActiveSelf = !detailsPanel.ActiveSelf;
+    public void OnDetailVelkClick(SceneObject sender) => sender.Get<Button>()!.Unfold(detailsPanel);
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
 

@@ -67,7 +67,7 @@ public sealed partial class StarupVelkUIManager
             );
     }
 
-    public void OnWujiangAwakeDetial(SceneObject sender) => awaketotalAttribute.ActiveSelf = !awaketotalAttribute.ActiveSelf;
+    public void OnWujiangAwakeDetial(SceneObject sender) => sender.Get<Button>()!.Unfold(awaketotalAttribute);
 
     public bool VelkCheckAwakeUp()
     {

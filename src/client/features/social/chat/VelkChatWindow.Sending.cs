@@ -75,7 +75,7 @@ public sealed partial class VelkChatWindow
         _noPrivateWindowlegionBtn = Objects[24];
         _containPrivateWindowlegionBtn = Objects[25];
         nativeServerBtn = Clicks[11];
-        Clicks[10].onClick = Field<OnClickWrapper>("besidePicker").onClick = VelkOnCurrentSendMessageTypeBtnVelkClick;
+        Clicks[10].onClick = Clicks[25].onClick = VelkOnCurrentSendMessageTypeBtnVelkClick;
         Clicks[11].onClick = Clicks[17].onClick = VelkOnNativeServerBtnVelkClick;
         Clicks[12].onClick = Clicks[16].onClick = VelkOnLegionBtnVelkClick;
         Clicks[13].onClick = Clicks[18].onClick = VelkOnVipBtnVelkClick;

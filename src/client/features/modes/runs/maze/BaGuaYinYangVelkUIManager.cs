@@ -240,7 +240,7 @@ public sealed class BaGuaYinYangVelkUIManager : ModeScreen
 
     public void OnLevelUpBtnVelkClick(SceneObject sender)
     {
-        potionWindow.ActiveSelf = !potionWindow.ActiveSelf;
+        sender.Get<Button>()!.Unfold(potionWindow);
         Field<SceneObject>("description").ActiveSelf = !potionWindow.ActiveSelf;
         if (potionWindow.ActiveSelf)
             yaoshuiList.Reposition();
