@@ -39,11 +39,10 @@ public sealed class VelkMailRowProp : VelkListItemBase<VelkPlayerMailDetail>
         titleLabel.Text = Local("mailmain_title", val.title, val.sender);
         sendTime.Text = val.sendTime;
         abs.Text = (val.abs == "" ? val.content : val.abs).Replace('\n', ' ');
-        // One whose goods came with the others' is still to be read.
-        bool isSealed = val.status == Status_New || val.isSealed;
-        statusIcon.ActiveSelf = isSealed || Waits(val);
+        bool isUnread = val.status == Status_New || val.isSealed;
+        statusIcon.ActiveSelf = isUnread || Waits(val);
         doneIcon.ActiveSelf = !statusIcon.ActiveSelf;
-        statusIcon.Get<Sprite>()!.Name = isSealed ? "ui_yj_xinyoujian" : "ui_yj_lingjiangli";
+        statusIcon.Get<Sprite>()!.Name = isUnread ? "ui_yj_xinyoujian" : "ui_yj_lingjiangli";
     }
 }
 
