@@ -137,9 +137,9 @@ public sealed class KeyboardTests : IDisposable
         var opener = Put("opener", 0, 0);
         Put("close", 200, 0).TakesEscape = true;
         var panel = new SceneObject("panel") { ActiveSelf = false };
-        opener.Unfold(panel);
+        Unfolding.Toggle(panel, opener.Object);
         Keyboard.Escape();
-        opener.Unfold(panel);
+        Unfolding.Toggle(panel, opener.Object);
         InterfaceStage.Frames(30);
         Keyboard.Escape();
         Assert.Equal(["click opener", "click close"], stage.Heard);

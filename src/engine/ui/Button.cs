@@ -15,18 +15,6 @@ public sealed class Button : Component
     /// <summary>The Escape key presses it while nothing lies above it.</summary>
     public bool TakesEscape;
 
-    private SceneObject? unfolded;
-
-    /// <summary>The panel that it has opened lies open: Escape folds it up before it closes the window around it.</summary>
-    internal bool HasUnfolded => unfolded.IsAlive() && unfolded.Active;
-
-    /// <summary>Shows its panel, or hides it again.</summary>
-    public void Unfold(SceneObject panel)
-    {
-        panel.ActiveSelf = !panel.ActiveSelf;
-        unfolded = panel;
-    }
-
     [Authored]
     private bool isEnabled = true;
 

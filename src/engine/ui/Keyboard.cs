@@ -33,7 +33,8 @@ public static class Keyboard
     /// <summary>Closes what lies in front; false when nothing there can be closed.</summary>
     public static bool Escape()
     {
-        if ((InFront(static b => b.HasUnfolded) ?? InFront(static b => b.TakesEscape)) is not { } button)
+        var unfolded = Reachable().LastOrDefault(static c => c.Object.Get<Unfolding>() is { IsOpen: true });
+        if ((unfolded?.Object ?? InFront(static b => b.TakesEscape)) is not { } button)
             return false;
         Pointer.Strike(button);
         return true;

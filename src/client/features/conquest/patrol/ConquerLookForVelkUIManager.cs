@@ -119,7 +119,7 @@ public sealed partial class ConquerLookForVelkUIManager : ConquestScreen
 
     public override void VelkAfterReloadValue() => ReloadPatrol();
 
-    public void OnLookForVelkClick(SceneObject sender) => sender.Get<Button>()!.Unfold(LookForObj);
+    public void OnLookForVelkClick(SceneObject sender) => Unfolding.Toggle(LookForObj, sender);
 
     public void OnCloseLookForVelkClick(SceneObject sender) => LookForObj.ActiveSelf = false;
 

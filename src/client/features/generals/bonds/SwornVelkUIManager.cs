@@ -263,7 +263,7 @@ public sealed partial class SwornVelkUIManager : GeneralStage
         }
     }
 
-    public void OnDetailVelkClick(SceneObject sender) => sender.Get<Button>()!.Unfold(detailsPanel);
+    public void OnDetailVelkClick(SceneObject sender) => Unfolding.Toggle(detailsPanel, sender);
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, null);
 

@@ -67,7 +67,7 @@ public sealed partial class StarupVelkUIManager
             );
     }
 
-    public void OnWujiangAwakeDetial(SceneObject sender) => sender.Get<Button>()!.Unfold(awaketotalAttribute);
+    public void OnWujiangAwakeDetial(SceneObject sender) => Unfolding.Toggle(awaketotalAttribute, sender);
 
     public bool VelkCheckAwakeUp()
     {

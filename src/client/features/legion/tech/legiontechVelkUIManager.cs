@@ -143,7 +143,7 @@ public sealed class legiontechVelkUIManager : LegionPopup
             TechDesk.Tell(VelkLegionResearchStatus.MoneyNotEnough, VelkLegionResearchType.Token);
             return;
         }
-        sender.Get<Button>()!.Unfold(lingpaiBtns);
+        Unfolding.Toggle(lingpaiBtns, sender);
         bool isPossible =
             desk.currentTech is { } tech && tech.Obstacle(VelkLegionResearchType.Token, 1, desk.legionInfo.level) == null;
         VelkLegionTechResearch.VelksetTenBtnEnable(lingpaibtn1, isPossible && held >= FewTokens);

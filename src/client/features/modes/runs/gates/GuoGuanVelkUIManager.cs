@@ -122,7 +122,7 @@ public sealed class GuoGuanVelkUIManager : RunScreen
 
     // ---- the chest ----
 
-    public void OnGiftVelkClick(SceneObject sender) => sender.Get<Button>()!.Unfold(rewardPanel);
+    public void OnGiftVelkClick(SceneObject sender) => Unfolding.Toggle(rewardPanel, sender);
 
     public void OnDituVelkClick(SceneObject sender) => rewardPanel.ActiveSelf = false;
 

@@ -240,7 +240,7 @@ public sealed class BaGuaYinYangVelkUIManager : ModeScreen
 
     public void OnLevelUpBtnVelkClick(SceneObject sender)
     {
-        sender.Get<Button>()!.Unfold(potionWindow);
+        Unfolding.Toggle(potionWindow, sender);
         Field<SceneObject>("description").ActiveSelf = !potionWindow.ActiveSelf;
         if (potionWindow.ActiveSelf)
             yaoshuiList.Reposition();
