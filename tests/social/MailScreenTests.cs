@@ -66,6 +66,32 @@ public sealed class MailScreenTests
     }
 
     [Fact]
+    public void A_letter_whose_goods_were_claimed_with_the_others_stays_sealed_until_it_is_read()
+    {
+        using var game = new PlayedGame(GameData.Setup with { Save = Save.Day1 });
+        Enter();
+        game.Arrange(c =>
+        {
+            c.Shared<Mailbox>($"mail/{c.Player.Id}").Mails.Clear();
+            c.Player.Mails.Clear();
+        });
+        Sight.Follow("Mail");
+        Front.GetBelow<UIPageTable>()[0].Check(2);
+        Sight.Follow("allAttach");
+        Frames(60);
+        Strike(Key.Escape);
+        Assert.All(Rows(), row => Assert.True(IsSealed(row)));
+
+        Click(PlaceOf(Rows()[0].Object));
+        Strike(Key.Escape);
+        Assert.Equal([false, true], Rows().Take(2).Select(IsSealed));
+
+        static List<VelkMailRowProp> Rows() => [.. Front.GetBelow<VelkMailRowProp>()];
+        static bool IsSealed(VelkMailRowProp row) =>
+            row.Object.GetBelow<Sprite>(inactive: false).Any(sprite => sprite.Name == "ui_yj_xinyoujian");
+    }
+
+    [Fact]
     public void News_that_are_lost_disturb_nobody_and_come_with_the_next_minute()
     {
         using var game = new PlayedGame(GameData.Setup with { Save = Save.Day1 });

@@ -125,6 +125,27 @@ public sealed class PayRouteTests : IDisposable
     }
 
     [Theory]
+    [InlineData("MonthCardGift")]
+    [InlineData("LifeTimeCardgift")]
+    public void A_gift_that_waits_for_a_card_can_be_taken_once_the_player_is_back_with_it(string gift)
+    {
+        game = new(GameData.Setup with { Save = Save.Day1 });
+        Enter();
+        Sight.Follow(gift, "LingquBtn");
+        Agree();
+        while (!Shows("LingquBtn"))
+        {
+            Strike(Key.Escape);
+            Settle();
+        }
+        Press("LingquBtn");
+        Settle();
+        var cards = Session.payCache;
+        int[] gifts = [cards.monthCard!.monthCardGiftStatus, cards.lifeTimeCard!.lifeTimeCardGiftStatus];
+        Assert.Contains(CardGiftStatus.Taken, gifts);
+    }
+
+    [Theory]
     [MemberData(nameof(Routes))]
     public void A_confirmed_order_is_delivered_once_and_a_cancelled_one_never(PayRoute route)
     {

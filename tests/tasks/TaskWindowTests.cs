@@ -46,6 +46,14 @@ public sealed class TaskWindowTests
         Keyboard.Escape();
         Settle();
 
+        // What lies in one that is still shut is shown, and Escape closes that before the window.
+        var shut = Front.GetBelow<VelkVitalityBoxRewardProp>()[1];
+        Click(PlaceOf(shut.Object));
+        Assert.True(shut.detailPanel.Object.Active);
+        Strike(Key.Escape);
+        Settle();
+        Assert.Equal((false, "ui_win_dailyTask"), (shut.detailPanel.Object.Active, Current));
+
         var drill = Front.GetBelow<VelkDailyTaskContentProp>(false).Single(cell => cell.VelkValue.taskId == "dailyLevelup");
         drill.onBtnVelkClick!.OnClick();
         Settle();

@@ -53,6 +53,19 @@ public sealed class CommonWindowTests : IDisposable
     }
 
     [Theory]
+    [InlineData("cancel", false)]
+    [InlineData("sure", true)]
+    public void Only_a_way_back_looks_plain(string left, bool isInviting)
+    {
+        VelkAlertView.instance.VelkShowAlertView("t", "one", Wording.Local("cancel"), null, "more", null, false, false);
+        VelkAlertView.instance.VelkShowAlertView("t", "two", Wording.Local(left), null, "more", null, false, false);
+        var skins = VelkAlertView.instance.Get<OnClickContainer>()!.onClickWrappers.Take(2).Select(Skin);
+        Assert.Equal(isInviting ? 1 : 2, skins.Distinct().Count());
+
+        static string Skin(OnClickWrapper button) => button.Object.GetBelow<Sprite>()[0].Name;
+    }
+
+    [Theory]
     [InlineData("是否继续？", 1)]
     [InlineData("次数在每日五点恢复，多余的次数不会保留到第二天，是否花费五十元宝？", 2)]
     public void Long_questions_wrap_inside_the_dialog(string text, int lines)

@@ -8,6 +8,9 @@ internal sealed class RivalMaker(Call c)
         LevelsPerWiseSkill = 9;
     private const double LeastEdge = 0.05;
 
+    /// <summary>A player's kills grow with the square of his power, from his first day on and long after his last level.</summary>
+    private const double PowerForOneKill = 430;
+
     /// <summary>Where the generals of an ordinary player stand at the levels 0, 20, 40 and 60.</summary>
     private static readonly int[] Stars = [2, 3, 4, 6],
         Breaks = [0, 2, 6, 10],
@@ -55,7 +58,7 @@ internal sealed class RivalMaker(Call c)
             player.Level++;
         Enlist(rival, chance);
         player.Head = player.Formation[chance.Next(player.Formation.Count)];
-        int kills = (int)(5 * player.Level * player.Level * (0.8 + 0.4 * chance.NextDouble()));
+        int kills = Cap.Int((long)(Math.Pow(power / PowerForOneKill, 2) * (0.8 + 0.4 * chance.NextDouble())));
         foreach (string name in player.Formation)
             player.General(name)!.Kills = kills / player.Formation.Count;
         Learn(player, chance);

@@ -63,12 +63,14 @@ public sealed class VelkZoneProp : CachedBehaviour
     public Label lastZoneName = null!;
     public VelkRightZoneList rightZoneList = null!;
     public VelkLeftZoneList leftZoneList = null!;
+    public SceneObject noZones = null!;
 
     public void Init()
     {
         lastZoneName = Labels[0];
         rightZoneList = Objects[0].GetOrAdd<VelkRightZoneList>();
         leftZoneList = Objects[1].GetOrAdd<VelkLeftZoneList>();
+        noZones = Field<SceneObject>("noZones");
     }
 }
 

@@ -73,6 +73,7 @@ public sealed partial class startVelkUIManager
         // A copy: the list adds empty cells to it.
         zones.rightZoneList.UpdateList([.. item.zoneStatus], 0, false);
         zones.rightZoneList.OnBtnVelkClick = VelkclickRight;
+        zones.noZones.ActiveSelf = item.zoneStatus.Count == 0;
         zones.rightZoneList.Reposition();
         if (curZoneIndex >= 0)
             zones.rightZoneList.VelkCheckedValue = zoneInfo[curZoneIndex];

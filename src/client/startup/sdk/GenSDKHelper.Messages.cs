@@ -18,6 +18,7 @@ public sealed partial class GenSDKHelper
 
     private bool backIsDown,
         backEndsTyping,
+        backClosesDetails,
         hadFocus;
 
     protected override void Update()
@@ -28,6 +29,7 @@ public sealed partial class GenSDKHelper
             BackReleased()
             && !UIController.instance.IsShowingWindow
             && VelkLoading.instance is not { Exists: true, KeepsFingerAway: true }
+            && !backClosesDetails
             && !Keyboard.Escape()
             && (!Keyboard.HasWayOut || VelkNewGuideController.instance is { Exists: true, IsHinting: true })
             && !backEndsTyping
@@ -70,7 +72,7 @@ public sealed partial class GenSDKHelper
         bool pressed = Input.Pressed(Key.Escape),
             wasDown = backIsDown;
         if (pressed && !wasDown)
-            backEndsTyping = Pointer.Selected?.Get<TextInput>() != null;
+            (backEndsTyping, backClosesDetails) = (Pointer.Selected?.Get<TextInput>() != null, Peek.TakesKey);
         backIsDown = Input.IsDown(Key.Escape);
         return (wasDown || pressed) && !backIsDown;
     }

@@ -13,10 +13,15 @@ internal sealed class Peek : Component
         SoonAfter = 1,
         Tremble = 6;
 
+    private static int lastSeen;
+
     private double since;
     private Vector2 from;
     private string window = "";
     private bool stays;
+
+    /// <summary>Details lay open without a finger until this key was struck, which does no more than close them.</summary>
+    public static bool TakesKey => Clock.Frame - lastSeen <= 1;
 
     public static void Show(SceneObject details, bool isHeld) => details.GetOrAdd<Peek>().Follow(isHeld);
 
@@ -33,6 +38,8 @@ internal sealed class Peek : Component
     // What is held may be gone before the finger is, and then nobody tells of its end.
     protected override void Update()
     {
+        if (stays)
+            lastSeen = Clock.Frame;
         if (stays ? HasGoneOn : Input.Touches.Count == 0)
             Object.ActiveSelf = false;
     }

@@ -149,12 +149,10 @@ public sealed class VelkAlertView : SingletonBehaviour<VelkAlertView>
         var place = cancelBtn.Object.LocalPosition;
         cancelBtn.Object.LocalPosition = place with { X = -aside };
         sureBtn.Object.LocalPosition = place with { X = aside };
-        if (aside == 0)
-            return;
         bool inviting = forced || cancelTitle == Local("sure");
         VelkButtonHelper.VelkSetButtonEnabledOrange(cancelBtn.Object, inviting, true);
         // Plain, but nobody shall think that it can't be pressed.
-        if (cancelBtn.Object.GetBelow<Label>() is [var caption, ..])
+        if (!inviting && cancelBtn.Object.GetBelow<Label>() is [var caption, ..])
             caption.Color = Color.White;
     }
 

@@ -106,9 +106,10 @@ public sealed class ConquestFeature : IFeature
 
     // ---- the ranking ----
 
-    private static long Capacity(Call c) => Capacity(c, c.BestPower(), c.Player.Conquest.Wins);
+    private static long Capacity(Call c) => Capacity(c, c.Shown(c.BestPower()), c.Player.Conquest.Wins);
 
-    private static long Capacity(Call c, int power, int wins) => power + (long)c.Rules.Whole("barrierPower") * wins;
+    /// <param name="power">As players see it everywhere.</param>
+    private static long Capacity(Call c, long power, int wins) => power + (long)c.Rules.Whole("barrierPower") * wins;
 
     private static VelkRespZlzyRankInfo Ranking(Call c)
     {
@@ -130,8 +131,17 @@ public sealed class ConquestFeature : IFeature
     private static IEnumerable<(string Id, long Capacity)> Contenders(Call c)
     {
         int opens = c.Rules.Unlock(Unlock).Level;
-        foreach (var rival in Rivals.All(c).Where(rival => rival.Level >= opens))
-            yield return (rival.Id, Capacity(c, rival.Power, c.Rules.Whole("rivalBarriersPerLevel") * (rival.Level - opens + 1)));
+        var rivals = Rivals.All(c).FindAll(rival => rival.Level >= opens);
+        var powers = Leaderboards.Powers(c);
+        foreach (var rival in rivals)
+            yield return (
+                rival.Id,
+                Capacity(
+                    c,
+                    powers.GetValueOrDefault(rival.Id),
+                    c.Rules.Whole("rivalBarriersPerLevel") * (rival.Level - opens + 1)
+                )
+            );
         foreach (var row in c.Database.Players(c.Zone, rivals: false).Where(row => row.Level >= opens))
             if (c.Other(row.Id) is { Player.Conquest.Wins: > 0 } player)
                 yield return (row.Id, Capacity(player));

@@ -53,6 +53,9 @@ public sealed class MailFeature : IFeature
         mail.isSealed = c.Player.SealedMails.Contains((int)mail.id);
         mail.condType = row.Int("vip") > 0 ? MailCond_VipLevel : MailCond_PlayerLevel;
         mail.condValue = row.Int(row.Int("vip") > 0 ? "vip" : "level");
+        // Nobody has noted the day on which a player reached what the letter honours.
+        if (mail.condType == MailCond_VipLevel || mail.condValue > 1)
+            mail.sendTime = "";
         return mail;
     }
 

@@ -52,7 +52,8 @@ public sealed partial class StarupVelkUIManager
         wujiangAwakeL.Text = Local(isAtTop || VelkCanAwake ? "wujiangAwakeup_1" : "wujiangAwakeup_0");
         awakeLevel.Text = isAtTop ? Local("Awakeupmaxlevel") : Local("wujiangAwakeup_level", Awakening.level);
         awakeNeedhun.Text = isAtTop ? "" : $"{Souls}/{Awakening.needMat?.needCount}";
-        soulMark.Object.ActiveSelf = addVelkClick.Object.ActiveSelf = !isAtTop;
+        // Souls are for the lamps; the awakening itself takes none.
+        awakeNeedhun.Object.ActiveSelf = soulMark.Object.ActiveSelf = addVelkClick.Object.ActiveSelf = !isAtTop && !VelkCanAwake;
         foreach (var (id, cell) in wujiangAwakeItem.Index())
         {
             cell.Object.ActiveSelf = !isAtTop;

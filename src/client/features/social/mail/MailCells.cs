@@ -39,9 +39,10 @@ public sealed class VelkMailRowProp : VelkListItemBase<VelkPlayerMailDetail>
         titleLabel.Text = Local("mailmain_title", val.title, val.sender);
         sendTime.Text = val.sendTime;
         abs.Text = (val.abs == "" ? val.content : val.abs).Replace('\n', ' ');
-        statusIcon.ActiveSelf = Waits(val);
-        doneIcon.ActiveSelf = !Waits(val);
-        statusIcon.Get<Sprite>()!.Name = val.status == Status_New ? "ui_yj_xinyoujian" : "ui_yj_lingjiangli";
+        bool isUnread = val.status == Status_New || val.isSealed;
+        statusIcon.ActiveSelf = isUnread || Waits(val);
+        doneIcon.ActiveSelf = !statusIcon.ActiveSelf;
+        statusIcon.Get<Sprite>()!.Name = isUnread ? "ui_yj_xinyoujian" : "ui_yj_lingjiangli";
     }
 }
 

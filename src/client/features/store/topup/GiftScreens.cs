@@ -42,6 +42,9 @@ public abstract class TopUpGiftScreen : OfferScreen
 
     public override void VelkAfterReloadValue() => VelkLoadValue();
 
+    /// <summary>The player may come back from the top-up that the gift waited for.</summary>
+    public override void VelkdoUnhide() => VelkLoadValue();
+
     /// <summary>A general is promised only to who doesn't have him yet.</summary>
     /// <returns>Whether he comes in person.</returns>
     protected bool ShowGoods(List<VelkRewardItem> goods, bool isTaken)
