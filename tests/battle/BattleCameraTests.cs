@@ -34,7 +34,8 @@ public sealed class BattleCameraTests : IDisposable
             Frames(1);
             HashSet<int> known = [.. Theirs.Select(unit => unit.SoldierID)];
             int hidden = 0;
-            for (var before = View.Pos; Level.IsGaming; before = View.Pos)
+            // The last blow is shown slowly, and from nearer.
+            for (var before = View.Pos; Level.IsGaming || View.IsSlowing; before = View.Pos)
             {
                 Frames(1);
                 Assert.True(Vector3.Distance(before, View.Pos) < LongestStep, $"Seed {seed}: from {before} to {View.Pos}");

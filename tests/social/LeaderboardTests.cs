@@ -47,6 +47,18 @@ public sealed class LeaderboardTests : RealRealm
     }
 
     [Fact]
+    public async Task A_rival_is_judged_by_stars_gear_and_skills_though_he_wins_no_stages()
+    {
+        Open();
+        var best = (await Board(VelkRankType.Fight, 1)).infos[0].playerBaseInfo!;
+        var team = (await Detail(VelkRankType.Fight, best.playerID))!;
+        Assert.All(
+            team.wuJiangs,
+            general => Assert.Equal([0, 1, 2, 3, 4], general.fightGrades.Take(5).Select(grade => grade.type))
+        );
+    }
+
+    [Fact]
     public async Task The_ladder_ranks_a_player_from_his_first_fight_on_and_shows_his_team_of_the_ladder()
     {
         Open();

@@ -129,6 +129,10 @@ internal sealed class HillsLayer(Spec spec) : Layer
 internal sealed class ManyLayer(Spec spec) : Layer
 {
     private const int Room = 24;
+
+    /// <summary>Whatever stands alone and would show less of itself beside the edge is left out: it would look like a stain.</summary>
+    private const float LeastShown = 0.2f;
+
     private readonly Sketch[] shapes = [.. spec.List("of").Select(spec.Look.Shape)];
     private readonly float step = spec.Number("step", 60),
         loose = spec.Number("loose", 0.4f),
@@ -177,6 +181,9 @@ internal sealed class ManyLayer(Spec spec) : Layer
             int which = (int)(Ridge.Chance(i, seed + 3) * shapes.Length);
             var picture = pictures[which];
             float scale = (1 + (Ridge.Chance(i, seed + 4) - 0.5f) * 2 * vary) / (1 + vary) / sharp;
+            float width = (picture.Width - 2 * Room) * scale;
+            if (loose > 0 && (area.Width + width) / 2 - MathF.Abs(x) < width * LeastShown)
+                continue;
             bool mayFlip = mirrored == null && loose > 0 && !shapes[which].IsWritten;
             bool flip = mirrored == "yes" || mayFlip && Ridge.Chance(i, seed + 6) < 0.5f;
             canvas.Save();

@@ -28,7 +28,7 @@ public static class Grades
         double way = (double)level / owner.Rules.MaxLevel;
         VelkEquipment[] gear = [general.weapon, general.cloth, general.accessory];
         VelkSkill[] skills = [general.activeSkill, general.autoSkill1, general.autoSkill2];
-        int breaks = owner.IsUnlocked("gearbreak")
+        int breaks = Knows(owner, "gearbreak")
             ? owner.Rules.Data["breakupunlocklevel"].Rows.Count(row => row.Int("unlockLevel") <= level)
             : 0;
         int openSlots = owner.Rules.Data["srv_soulslot"].Rows.Count(slot => slot.Int("level") <= level);
@@ -45,7 +45,7 @@ public static class Grades
         ];
         var grades = shares
             .Select((share, index) => new GradeInfo { type = 1 + index, percent = (float)(100 * share) })
-            .Where((_, index) => features[index] == "" || owner.IsUnlocked(features[index]))
+            .Where((_, index) => features[index] == "" || Knows(owner, features[index]))
             .ToList();
         return [new() { percent = grades.Average(grade => grade.percent) }, .. grades];
     }
@@ -53,6 +53,10 @@ public static class Grades
     /// <summary>For somebody who is lent all that he could have.</summary>
     public static List<GradeInfo> Perfect() =>
         [.. Enumerable.Range(0, Lines).Select(type => new GradeInfo { type = type, percent = 100 })];
+
+    /// <summary>A rival wins no stages: what they open he has by his level.</summary>
+    private static bool Knows(Call owner, string feature) =>
+        owner.Player.IsRival ? owner.Player.Level >= owner.Rules.Unlock(feature).Level : owner.IsUnlocked(feature);
 
     private static double Share(double has, double allowed) => has >= allowed ? 1 : has / allowed;
 }

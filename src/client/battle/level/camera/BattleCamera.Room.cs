@@ -55,7 +55,7 @@ public sealed partial class BattleCamera
         const float Ring = 0.7f,
             Body = 1;
         float wanted = 0;
-        if (Level.IsGaming && nowCam is not CamStatic)
+        if (showsFight && nowCam is not CamStatic)
             wanted = MathF.Max(
                 MathF.Min(FarthestForFallen, WayBehind(Level.Fallen, Body)),
                 MathF.Min(
@@ -68,7 +68,7 @@ public sealed partial class BattleCamera
         steppedBack += MathF.Min(step, Fastest * Clock.RealDelta);
     }
 
-    /// <summary>From the shot's place to where all of these, as far as they reach, are above the portraits.</summary>
+    /// <summary>From the shot's place to where all of these, as far as they reach, are above the portraits, and beside those on the screen.</summary>
     private float WayBehind(List<Soldier> units, float reach)
     {
         // In the design's pixels, from the lower edge and from the middle.
@@ -78,16 +78,28 @@ public sealed partial class BattleCamera
             up = Object.Up,
             along = Utils.ToVec3(Sight),
             eye = pos + forward * zoomDist;
-        float lowest = (RowTop * Screen.Scale / Screen.Height * 2 - 1 + Lens.Lowered) * Lens.Spread,
-            widest = RowEnd * Screen.Scale / Screen.Width * 2 * Lens.Spread * Camera.Aspect;
-        float gain = Vector3.Dot(along, up) - lowest * Vector3.Dot(along, forward),
+        float screenEnd = Lens.Spread * Camera.Aspect,
+            rowEnd = RowEnd * Screen.Scale / Screen.Width * 2 * screenEnd,
+            ahead = Vector3.Dot(along, forward),
             way = 0;
         foreach (var unit in units)
         {
             var offset = Utils.ToVec3(unit.Pos) - along * reach - eye;
-            float deep = Vector3.Dot(offset, forward);
-            if (!unit.IsDoor && !unit.IsWise && MathF.Abs(Vector3.Dot(offset, Object.Right)) < widest * deep)
-                way = MathF.Max(way, (lowest * deep - Vector3.Dot(offset, up)) / gain);
+            float deep = Vector3.Dot(offset, forward),
+                aside = MathF.Abs(Vector3.Dot(offset, Object.Right));
+            if (unit.IsDoor || unit.IsWise || aside >= screenEnd * deep)
+                continue;
+            float own = MathF.Max(0, WayAbove(0));
+            // From further back he may stand behind the row after all.
+            if (aside < rowEnd * (deep + own * ahead))
+                own = WayAbove(RowTop);
+            way = MathF.Max(way, own);
+
+            float WayAbove(float edge)
+            {
+                float lowest = (edge * Screen.Scale / Screen.Height * 2 - 1 + Lens.Lowered) * Lens.Spread;
+                return (lowest * deep - Vector3.Dot(offset, up)) / (Vector3.Dot(along, up) - lowest * ahead);
+            }
         }
         return way;
     }
