@@ -172,8 +172,7 @@ public abstract class StoreScreen : BaseVelkUIManager
 
     internal static bool IsLocked(StoreItem good) => good.levelId >= Session.CurrentLevelId;
 
-    private static string LockText(int levelId) =>
-        Local("storeitemlocked", CampaignTables.StageTitle(levelId / 10 + 1, levelId % 10 + 1));
+    private static string LockText(int levelId) => Local("storeitemlocked", VelkCheckStatusHelper.VelkLevelTitle(levelId + 1));
 
     /// <summary>A good that the player looks at stays before him as long as it is offered.</summary>
     private void KeepDetail(StoreResp page)

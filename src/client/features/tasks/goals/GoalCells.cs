@@ -131,7 +131,7 @@ public sealed class VelkGoalTaskItemProp : GoalDayCell<VelkGoalTaskItem>
         string format = RowOf(task).Cell("desc");
         if (task.taskType != "pve")
             return string.Format(format, task.taskType == "tongtianta" ? task.val : task.needCount);
-        string stage = CampaignTables.StageTitle(task.val / 10 + 1, task.val % 10 + 1);
+        string stage = VelkCheckStatusHelper.VelkLevelTitle(task.val + 1);
         return string.Format(format, Local($"pveModel_{task.val / 1000}"), stage);
     }
 }
