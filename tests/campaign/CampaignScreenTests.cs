@@ -233,6 +233,7 @@ public sealed class CampaignScreenTests : IDisposable
         Assert.Contains("Sweep x4", FrontTexts);
         Sight.Follow("SaoDang10");
         Assert.Contains("Victory x4", FrontTexts);
+        Assert.Single(FrontTexts, "Sweep x1");
         Assert.Single(FrontTexts, text => text.StartsWith('+'));
     }
 

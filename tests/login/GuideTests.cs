@@ -138,6 +138,25 @@ public sealed class GuideTests
     }
 
     [Fact]
+    public void A_hint_that_is_being_pressed_outlasts_a_new_load()
+    {
+        using var game = new PlayedGame(GameData.Setup with { Save = Save.Day1 });
+        Enter();
+        Settle();
+        var guide = Teach((MainWindow, "Package"));
+        Until(() => Controller.Copy is { } copy && CanTouch(copy));
+        var at = PlaceOf(Controller.Copy!);
+        Input.Press(at);
+        Frames(1);
+        VelkHttpWrapper.instance.BeginDay();
+        Until(() => VelkHttpWrapper.instance.isInited);
+        Frames(3);
+        Input.Release(at);
+        Settle();
+        Assert.Equal(("ui_win_package", true), (Current, guide.isFinished));
+    }
+
+    [Fact]
     public void A_hint_stops_the_time_takes_every_touch_and_gives_way_to_a_question()
     {
         using var game = new PlayedGame(GameData.Setup with { Save = Save.Day1, ShowsWarnings = true });

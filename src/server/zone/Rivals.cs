@@ -32,9 +32,13 @@ public static class Rivals
     /// <summary>The key of his saved team 1, 2 or 3. The first is also his battle formation.</summary>
     public static string TeamKey(int number) => $"team{number}";
 
-    /// <summary>The realm from which a rival comes where all realms meet: another one, in which nobody plays who would miss him there.</summary>
+    /// <summary>
+    /// The realm from which a lord comes where all realms meet: for a rival another one, in which nobody plays who would miss him there.
+    /// </summary>
     public static string RealmAbroad(Call c, string id)
     {
+        if (!IsRival(id))
+            return c.Zone;
         var empty = c.Rules.Zones.FindAll(zone => zone.Name != c.Zone && c.Database.Players(zone.Name, rivals: false).Count == 0);
         return empty.Count == 0 ? c.Zone : c.Seeded("home", id).AnyOf(empty).Name;
     }

@@ -7,7 +7,8 @@ namespace Banners.Client;
 public sealed class saodangVelkUIManager : UIManager
 {
     private const float FirstDrop = 0.2f,
-        DropGap = 0.11f;
+        DropGap = 0.11f,
+        OnceBesideAll = 70;
 
     private VelkBattleEndItemList itemList = null!;
     private VelkBattleEndPVEWuJiangList wujiangList = null!;
@@ -111,7 +112,9 @@ public sealed class saodangVelkUIManager : UIManager
         saodangTitle.Text = Local("saodangTitle", 1);
         saodang10Title.Text = Local("saodangTitle", most);
         saodang.ActiveSelf = attempts > 0;
-        saodang10.ActiveSelf = attempts > 0;
+        // Two buttons that do the same would make him look for the difference.
+        saodang10.ActiveSelf = attempts > 0 && most > 1;
+        saodang.LocalPosition = saodang.LocalPosition with { X = saodang10.ActiveSelf ? OnceBesideAll : 0 };
         reset.ActiveSelf = attempts < 1;
         if (attempts < 1)
             VelkButtonHelper.VelkSetButtonEnabledOrange(reset, canBuy, forceEnabled: true);

@@ -162,8 +162,6 @@ public sealed class liezhuanVelkUIManager : GeneralStoryScreen
         Field<Label>("progress").Text = Local("liezhuan_progress", told, story.xiaoGuans.Count);
         xiaoGuanList.UpdateList(story.xiaoGuans, 0, false);
         xiaoGuanList.Reposition();
-        if (UIController.instance.uiManager == this)
-            VelkDoAfterChangeWindow();
     }
 
     public void VelkLoad3DModel(VelkLieZhuanItem story)

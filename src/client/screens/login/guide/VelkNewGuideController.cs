@@ -32,9 +32,12 @@ public sealed partial class VelkNewGuideController : SingletonBehaviour<VelkNewG
 
     public void ChangeWindow(UIManager screen)
     {
-        if (screen != manager && !wasHinted && currentGuideItem is { finished: false } left)
-            Miss(left);
-        EndStep();
+        if (screen != manager)
+        {
+            if (!wasHinted && currentGuideItem is { finished: false } left)
+                Miss(left);
+            EndStep();
+        }
         manager = screen;
         winName = screen.Object.Name;
         if (!HasUnfinishedGuide())
@@ -44,10 +47,14 @@ public sealed partial class VelkNewGuideController : SingletonBehaviour<VelkNewG
 
     public void doRefresh(bool isChangeWindow)
     {
+        var next = checkItem(winName, isChangeWindow);
+        // A screen that only draws itself anew leaves the hint alone: the player may be pressing it.
+        if (next == currentGuideItem)
+            return;
         EndStep();
-        currentGuideItem = checkItem(winName, isChangeWindow);
-        if (currentGuideItem != null)
-            Start(RefreshGuide(currentGuideItem));
+        currentGuideItem = next;
+        if (next != null)
+            Start(RefreshGuide(next));
     }
 
     public void onClick(SceneObject copy)

@@ -87,8 +87,7 @@ public sealed class CrossArenaFeature : IFeature
         };
     }
 
-    private static string RealmOf(Call lord) =>
-        $"S{(lord.Player.IsRival ? Rivals.RealmAbroad(lord, lord.Player.Id) : lord.Zone)}";
+    private static string RealmOf(Call lord) => $"S{Rivals.RealmAbroad(lord, lord.Player.Id)}";
 
     private static VelkCrossPvpRewardResp Rewards(Call c) =>
         new()
