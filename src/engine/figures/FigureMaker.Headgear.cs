@@ -79,7 +79,7 @@ internal sealed partial class FigureMaker
             head
         );
         if (!d.Soldier)
-            Badge(0.36f, 1.14f, 0.062f);
+            Badge(0.36f, 1.165f, 0.062f);
         Plume(Top(0, 0.19f, 0), 0.4f);
     }
 
