@@ -1,3 +1,4 @@
+using System.Xml.Linq;
 using Banners.Compiler;
 using Banners.Compiler.Output;
 using Banners.Engine;
@@ -51,6 +52,21 @@ public class ArtTests
             .Select(a => (a.Name, a.Place));
         var screens = asked.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).SelectMany(Numbered);
         Assert.Equal([], tables.Concat(screens.Select(name => (name, "a screen"))).Where(picture => !Art.Has(picture.Item1)));
+    }
+
+    // Walls and fences do, for the next in their row.
+    [Fact]
+    public void No_plant_on_a_field_is_cut_off_at_its_sides()
+    {
+        var plants = Directory
+            .GetFiles(Path.Combine(Repository.Content, "scenes"), "*.xml")
+            .SelectMany(file => XDocument.Load(file).Descendants("cutout"))
+            .Select(cutout => cutout.Attribute("of")!.Value)
+            .Where(name => name.StartsWith("plant_"))
+            .Distinct()
+            .ToArray();
+        Assert.NotEmpty(plants);
+        Assert.Equal([], plants.Where(Art.SpillsAside));
     }
 
     // A player whose disk has damaged one file still gets his game, and one line that names the file.

@@ -268,7 +268,7 @@ internal sealed partial class FigureMaker
                 1,
                 9,
                 0.02f,
-                (u, v) => OnTrunk(-0.95f + 1.9f * v, Belt + 0.03f + v * (body.Neck - Belt - 0.12f) + (u - 0.5f) * 0.05f, 0.03f)
+                (u, v) => OnTrunk(-0.95f + 1.9f * v, Belt - 0.01f + v * (body.Neck - Belt - 0.08f) + (u - 0.5f) * 0.05f, 0.03f)
             ),
             trim with
             {

@@ -13,7 +13,12 @@ internal sealed partial class FigureMaker
             return;
         bool woman = IsWoman || d.Build == "child";
         HairShell(
-            woman ? 0.345f : 0.3f,
+                // A band around the brow lies on the hair, or skin would show above it.
+                d.Headgear == "scarf"
+                && !d.Soldier
+                    ? 0.385f
+                : woman ? 0.345f
+                : 0.3f,
             woman ? 0.66f : 0.58f,
             d.Soldier || d.Hair is "long" or "loose" ? 0.86f : 0.74f,
             CoversCrown ? 1.045f : 1.07f

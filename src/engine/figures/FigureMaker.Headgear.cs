@@ -79,7 +79,7 @@ internal sealed partial class FigureMaker
             head
         );
         if (!d.Soldier)
-            Badge(0.36f, 1.14f, 0.062f);
+            Badge(0.36f, 1.165f, 0.062f);
         Plume(Top(0, 0.19f, 0), 0.4f);
     }
 
@@ -219,7 +219,11 @@ internal sealed partial class FigureMaker
         m.Add(Brim(0.38f, 1.08f, 0.05f), main, head);
         m.Add(Shapes.Ball(0.05f, 0.045f, 0.045f, 7, 4).Move(OnBall(new(0.1f, 0.36f, -0.93f), 1.14f)), main, head);
         if (!d.Soldier)
-            m.Add(Shapes.Ball(0.034f, 0.034f, 0.02f, 8, 4).Move(OnBall(new(0, 0.38f, 0.925f), 1.17f)), trim, head);
+            m.Add(
+                Shapes.Ball(0.034f, 0.034f, 0.02f, 8, 4).Move(OnBall(new(0, 0.38f, 0.925f), 1.08f) + new Vector3(0, 0, 0.05f)),
+                trim,
+                head
+            );
         for (int x = 0; x < (d.Soldier ? 1 : 2); x++)
             Ribbon(
                 new(0.08f, face.Y + 0.1f, -body.Head.Z * 1.12f),

@@ -69,7 +69,7 @@ public static class Models
         ];
         Figures.Mount("Bip Spine1", renderer.Joints[0], new(0, mesh.Center.Y, 0));
         Figures.Mount("Bip Head", renderer.Joints[0], new(0, mesh.Center.Y * 2, 0));
-        // A beast that fights wears its blades like claws.
+        // A beast that fights has claws.
         foreach (string side in (string[])["L", "R"])
             if (model.Find("arm" + side) is { } paw)
                 Figures.Mount("Prop" + side, paw, new(0, -0.2f, 0.1f)).LocalRotation = Angles.Turn(84, 0, 0) * Figures.Grip;

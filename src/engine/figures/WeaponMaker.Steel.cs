@@ -48,6 +48,23 @@ internal sealed partial class WeaponMaker
         );
     }
 
+    /// <summary>They sit at the end of a beast's paw, which lies along a blade in its place.</summary>
+    private void Claws()
+    {
+        for (int x = -1; x <= 1; x++)
+            m.Add(
+                Shapes.Tube(
+                    5,
+                    3,
+                    (new(x * 0.03f, 0.19f, 0.09f), 0.02f),
+                    (new(x * 0.042f, 0.2f, -0.02f), 0.02f),
+                    (new(x * 0.048f, 0.25f, -0.09f), 0.004f)
+                ),
+                metal,
+                0
+            );
+    }
+
     private void Spear()
     {
         Shaft(-0.85f, 1.2f, 0.022f);

@@ -24,6 +24,7 @@ internal sealed partial class WeaponMaker
         ["staff"] = static maker => maker.Staff(),
         ["pipa"] = static maker => maker.Pipa(),
         ["gourd"] = static maker => maker.Gourd(),
+        ["claws"] = static maker => maker.Claws(),
     };
 
     // Blade and tassel take the colour of the material.
@@ -49,7 +50,7 @@ internal sealed partial class WeaponMaker
         kind switch
         {
             "spear" or "snakespear" or "halberd" or "glaive" => (-0.2f, 1.66f, 0.3f),
-            "sword" or "twinswords" or "twinhalberds" or "axe" or "mace" => (0, 1.5f, 0.36f),
+            "sword" or "twinswords" or "twinhalberds" or "axe" or "mace" or "claws" => (0, 1.5f, 0.36f),
             "staff" or "gourd" => (-0.2f, 1.5f, 0.3f),
             _ => (-0.1f, 0.6f, 0.2f),
         };

@@ -47,6 +47,21 @@ public static class Art
         return covered * 4f / bytes.Length;
     }
 
+    /// <summary>Whether it goes on beyond its left or right side. What stands in a field like cut out of paper ends there.</summary>
+    public static bool SpillsAside(string name)
+    {
+        const int Room = 40;
+        var skin = Skins.Find(name)!;
+        var size = skin.Size;
+        using var surface = SKSurface.Create(new SKImageInfo((int)size.Width + 2 * Room, (int)size.Height));
+        surface.Canvas.Translate(Room, 0);
+        skin.Paint(surface.Canvas, size);
+        using var pixels = surface.PeekPixels();
+        // A line's soft rim may.
+        bool IsPainted(int x) => Enumerable.Range(0, pixels.Height).Any(y => pixels.GetPixelColor(x, y).Alpha > 128);
+        return IsPainted(Room - 3) || IsPainted(pixels.Width - Room + 2);
+    }
+
     private static SKImage Paint(string name, float scale, float width, float height)
     {
         var skin = Skins.Find(name) ?? throw new ArgumentException($"nobody paints \"{name}\"");

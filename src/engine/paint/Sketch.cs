@@ -102,6 +102,9 @@ internal sealed class SketchPart
         paint.Style = SKPaintStyle.Fill;
         var color = paint.Color = colors(Fill[0]);
         using var gradient = Fill.Length > 1 ? Gradient(colors) : null;
+        // Its colours bring how clear they are; the first one's would thin all of them once more.
+        if (gradient != null)
+            paint.Color = SKColors.White;
         using var blur = Blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Blur) : null;
         paint.Shader = gradient;
         paint.MaskFilter = blur;

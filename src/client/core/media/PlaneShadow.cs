@@ -39,6 +39,9 @@ public sealed class PlaneShadow : DecorateBehaviour
         showsRing = isShown;
     }
 
+    /// <summary>Lies flat, though the model leans.</summary>
+    public void Level() => shadow?.LocalAngles = new(-Object.LocalAngles.X, 0, 0);
+
     public void Show()
     {
         hide = false;

@@ -175,7 +175,8 @@ public sealed partial class VelkUI3DHelper
             )
                 PlayLocal(fx, bone);
         if (BodyFxOf(wuJiang, star, "foot") is { Length: > 0 } foot)
-            PlayLocal(foot, obj);
+            // On the ground, however he leans.
+            PlayLocal(foot, obj)?.LocalAngles = new(-obj.LocalAngles.X, 0, 0);
     }
 
     public void clearWuJiangFx(SceneObject obj)

@@ -179,9 +179,9 @@ public sealed partial class VelkUI3DHelper : SingletonBehaviour<VelkUI3DHelper>
                 if (ModelWrapper.CreateModel3D(name, 0) is { } model)
                 {
                     EquipWeapon(model, UI3DGroup, weaponHandType, weapon, assistWeapon, ispermanent, true);
-                    if (showShadow)
-                        PlaneShadow.Decorate(model, ShadowHeight);
+                    var shadow = showShadow ? PlaneShadow.Decorate(model, ShadowHeight) : null;
                     InitObj(model, pos, rotate, scale);
+                    shadow?.Level();
                     onFinished?.Invoke(model);
                 }
                 else
