@@ -135,7 +135,9 @@ internal sealed unsafe class SolidShader
             // Pools of thinned ink hide that the picture comes again and again. They are so soft that one point of theirs does.
             float pool = texelFetch(wash, ivec2(place.xz * 6.656 + 65536.0) & 511, 0).r;
             c = texture(picture, facing.yz, -0.6).rgb * (0.76 + 0.48 * pool);
-            // Its triangles are as wide as the field.
+        #endif
+        #if defined(GROUND) || defined(CLEAR)
+            // A triangle of a field or a river may be as wide as the whole.
             misty = clamp((length(eye - place) - air.x) * air.y, 0.0, 1.0);
         #endif
         #ifdef FAR
