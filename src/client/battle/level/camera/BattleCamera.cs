@@ -79,7 +79,7 @@ public sealed partial class BattleCamera : SingletonBehaviour<BattleCamera>
             if (nowCam == null)
                 return float.MaxValue;
             var (place, lowered) = (Object.Position, Lens.Lowered);
-            (Object.Position, Lens.Lowered) = (place + Utils.ToVec3(Sight) * steppedBack, 0);
+            (Object.Position, Lens.Lowered) = (pos + Object.Forward * zoomDist, 0);
             float half = nowCam.GetCamHalfLenZ(Lens);
             (Object.Position, Lens.Lowered) = (place, lowered);
             return half;
