@@ -28,9 +28,11 @@ public sealed class BattleCameraTests : IDisposable
             Opening = 3;
         // Of real time: in a close-up the fight's own all but stands.
         const int PassingFrames = 15;
-        for (int seed = 1; seed <= 3; seed++)
+        // Those who shoot make room for each other, to where the portraits begin.
+        string[] shooters = ["wujiang_dianwei", "wujiang_weiyan", "wujiang_luxun", "wujiang_xiaoqiao", "wujiang_sunshangxiang"];
+        for (int seed = 0; seed <= 3; seed++)
         {
-            stage.Ground.Begin(stage.Levels.Of(mode, stage.Levels.Team(seed), seed));
+            stage.Ground.Begin(stage.Levels.Of(mode, seed == 0 ? shooters : stage.Levels.Team(seed), seed));
             Frames(1);
             HashSet<int> known = [.. Theirs.Select(unit => unit.SoldierID)];
             int hidden = 0;
@@ -51,10 +53,10 @@ public sealed class BattleCameraTests : IDisposable
         }
     }
 
-    // With the ring around his feet, and also when he has fallen.
+    // With the ring around his feet, where he is drawn, and also when he has fallen.
     private static bool IsBehindPortraits(Soldier unit)
     {
-        var ring = View.camera!.ToScreen(Utils.ToVec3(unit.Pos - 0.7f * View.Sight));
+        var ring = View.camera!.ToScreen(Utils.ToVec3(unit.Pos - 0.7f * View.Sight) + unit.Object.Aside);
         return !unit.IsDoor && ring.Z > 0 && MathF.Abs(ring.X - Screen.Width / 2) < 290 && ring.Y is > 0 and < 130;
     }
 

@@ -84,7 +84,7 @@ public sealed partial class BattleCamera
             way = 0;
         foreach (var unit in units)
         {
-            var offset = Utils.ToVec3(unit.Pos) - along * reach - eye;
+            var offset = Utils.ToVec3(unit.Pos) + unit.Object.Aside - along * reach - eye;
             float deep = Vector3.Dot(offset, forward),
                 aside = MathF.Abs(Vector3.Dot(offset, Object.Right));
             if (unit.IsDoor || unit.IsWise || aside >= screenEnd * deep)
