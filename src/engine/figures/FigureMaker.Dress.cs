@@ -410,7 +410,7 @@ internal sealed partial class FigureMaker
         SkirtPiece(0.24f, 0.62f, 10, main.Tone(1.18f), 0.016f, most: 0.3f);
         Collar(trim with { Kind = Surface.Cloth, Line = 0.8f }, 0.06f, Belt + 0.06f);
         Sash(trim with { Kind = Surface.Cloth }, new Paint(Color.FromHex("fff3dc")));
-        // A long gauze scarf over both elbows.
+        // A long gauze scarf, slung low behind her. Its ends fly beside the skirt, however she holds her arms.
         var gauze = new Paint(Color.Lerp(d.Main, Color.FromHex("fff6ea"), 0.6f), Edge: 80, Line: 0.7f);
         int cape = m.Joint("cape"),
             hem = m.Joint("hem");
@@ -422,13 +422,8 @@ internal sealed partial class FigureMaker
                 (u, v) =>
                 {
                     float a = (u - 0.5f) * 2,
-                        side = MathF.Abs(a),
-                        drop = Ease((side - 0.55f) / 0.45f);
-                    return new(
-                        MathF.Sign(a) * MathF.Min(1, side * 1.7f) * 0.30f + a * 0.05f * drop,
-                        body.Neck - 0.22f - 0.12f * MathF.Cos(a * 1.5f) - drop * 0.48f + (v - 0.5f) * 0.07f,
-                        -0.19f + 0.1f * MathF.Sin(side * 2.2f) - 0.10f * drop
-                    );
+                        side = MathF.Abs(a);
+                    return new(a * 0.4f, Belt + 0.03f - 0.48f * Ease(side) + (v - 0.5f) * 0.07f, -0.2f - 0.1f * side);
                 }
             ),
             gauze,
