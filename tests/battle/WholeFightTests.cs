@@ -13,20 +13,30 @@ public sealed class WholeFightTests : IDisposable
 
     public void Dispose() => stage.Dispose();
 
-    [Fact]
-    public void The_same_record_and_seed_give_the_same_fight()
+    [Theory]
+    [InlineData(Mode.PVP)]
+    [InlineData(Mode.PVE_ALLWAYSATTACK)]
+    public void The_same_record_and_seed_give_the_same_fight(Mode mode)
     {
-        List<(Vector2, long)> Course(int seed)
+        const int Seed = 20;
+        // What only the picture needs, such as the way a blow shakes it, has dice of its own.
+        List<(Vector2, long)> Course(int seed, int pictures)
         {
             List<(Vector2, long)> course = [];
-            var level = stage.Levels.Duel(stage.Levels.Team(1), stage.Levels.Team(2), seed);
-            stage.Ground.Fight(level, () => course.AddRange(Ours.Concat(Theirs).Select(unit => (unit.Pos, unit.Hp))));
+            World.Random = new(pictures);
+            stage.Ground.Fight(stage.Levels.Of(mode, stage.Levels.Team(1), seed), Note);
             return course;
+
+            void Note()
+            {
+                if (Level.IsGaming)
+                    course.AddRange(Ours.Concat(Theirs).Select(unit => (unit.Pos, unit.Hp)));
+            }
         }
 
-        var first = Course(7);
-        Assert.NotEqual(first, Course(8));
-        Assert.Equal(first, Course(7));
+        var first = Course(Seed, 39);
+        Assert.NotEqual(first, Course(Seed + 1, 39));
+        Assert.Equal(first, Course(Seed, 40));
     }
 
     [Theory]

@@ -127,6 +127,21 @@ public sealed class WorldContentTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Long_hair_lies_along_the_back_of_who_bows()
+    {
+        var model = Templates.Create("mod_job_wangyi")!;
+        var player = model.Get<ClipPlayer>()!;
+        var bow = player.Add(Clips.Find("job10_bow1")!, "bow");
+        player.CrossFade(bow, 0.1f);
+        while (bow.Time < 0.6f)
+            World.Frame();
+        SceneObject hair = model.Find("tail")!,
+            back = model.Find("chest")!;
+        Assert.True(back.Up.Y < 0.85f, "She stands upright.");
+        Assert.InRange(Vector3.Dot(hair.Up, back.Up), 0.985f, 1.001f);
+    }
+
     [Theory]
     [InlineData("zhaoyun")]
     [InlineData("diaochan")]

@@ -114,6 +114,17 @@ public sealed class RecruitRuleTests : RealRealm
     }
 
     [Fact]
+    public async Task The_legend_of_the_first_ten_is_somebody_new()
+    {
+        Grow(gold: 900);
+        var legends = Ask(c => Draws.Generals(c).Where(name => Draws.StarsOf(c, name) == 4).ToList());
+        string missing = legends[^1];
+        Do(c => c.Give([.. legends.SkipLast(1).Select(name => new Goods(name, 1))]));
+
+        Assert.Contains((await Draw(10)).resp!.wuJiangs, prize => prize.name == missing);
+    }
+
+    [Fact]
     public async Task Free_draws_come_by_the_clock_and_the_first_ones_bring_a_general()
     {
         Grow();

@@ -112,6 +112,21 @@ public sealed class EscortRuleTests : RealRealm
     }
 
     [Fact]
+    public async Task What_robbers_took_is_told_as_it_is_missed_with_the_legions_trade_in_it()
+    {
+        Open(hasEscorted: false);
+        Do(c =>
+        {
+            c.Player.LegionId = Legions.All(c)[0].Id;
+            Legions.Peek(c)!.Techs[VelkLegionTechType.HuBao] = new() { Level = 13 };
+        });
+        int promised = (await SetOut(0, 0, 3, ZhaoYun)).item!.val;
+        Assert.Equal(27_120, promised);
+        PassDays(1);
+        Assert.Equal(promised - (await Claim(0)).rewardVal, Assert.Single(await Records()).val);
+    }
+
+    [Fact]
     public async Task A_robbery_takes_what_the_last_search_promised_once_and_raids_come_back_with_time()
     {
         Open();

@@ -113,7 +113,7 @@ public sealed class StageModeScreenTests : IDisposable
         });
         PressOne<ActivtySummon>(general => general.wujiangName == ZhouYu);
         PressOne<ActivityXiaoGuan>(stage => stage.guanqiaId == 2, button: 1);
-        Sight.Follow("SaoDang10", "Close");
+        Sight.Follow("SaoDang", "Close");
         Assert.Equal(1, Session.VelkGetPackageItemIncludeSoul(Purse.Souls + ZhouYu)!.count);
         Assert.Equal(
             ZhouYu,

@@ -132,6 +132,17 @@ public sealed class OfferRuleTests : RealRealm
             Assert.True(await claim());
     }
 
+    [Fact]
+    public async Task Who_rises_after_his_daily_gift_still_sees_what_he_was_given()
+    {
+        Do(c => c.Give(Purse.VipPoints, 100));
+        Assert.True(await VipGift());
+        Do(c => c.Give(Purse.VipPoints, 5000));
+        Assert.Contains((await TopUp(Gold)).vipGiftResp!.rewardItemList, reward => reward.count == 10_000);
+        PassDays(1);
+        Assert.DoesNotContain((await State()).vipGiftResp!.rewardItemList, reward => reward.count == 10_000);
+    }
+
     [Theory]
     [InlineData("uses", "0", VelkEGiftCodeStatus.NoCount)]
     [InlineData("uses", "1", VelkEGiftCodeStatus.Success)]

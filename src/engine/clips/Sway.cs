@@ -10,6 +10,9 @@ public sealed class Sway : Component
     /// <summary>From the bone's place to its loose end, as it is at rest.</summary>
     public Vector3 Hang = -Vector3.UnitY;
 
+    /// <summary>What it hangs down along: long hair goes with the back, however the head nods. Without one, the bone it is fixed to.</summary>
+    public SceneObject? Along;
+
     /// <summary>How fast it comes back.</summary>
     public float Stiff = 90;
 
@@ -44,7 +47,8 @@ public sealed class Sway : Component
         if (Object.Parent is not { } parent)
             return;
         var root = Vector3.Transform(Object.LocalPosition, parent.Matrix);
-        var rest = Vector3.TransformNormal(Hang, parent.Matrix);
+        var along = (Along ?? parent).Matrix;
+        var rest = Vector3.TransformNormal(Hang, along);
         float length = rest.Length();
         if (!known || Vector3.DistanceSquared(root, before) > 1)
         {
@@ -55,15 +59,15 @@ public sealed class Sway : Component
         speed += ((root + rest - tip) * Stiff - speed * Air) * time;
         tip += speed * time;
         var way = tip - root;
-        if (Matrix4x4.Invert(parent.Matrix, out var back))
+        if (Matrix4x4.Invert(along, out var back) && Matrix4x4.Invert(parent.Matrix, out var toParent))
         {
             var local = Vector3.TransformNormal(way, back);
             if (Behind && local.Z > Hang.Z)
                 local.Z = Hang.Z;
             if (local.LengthSquared() < 1e-8f)
                 return;
-            Object.LocalRotation = Between(Hang, local);
-            way = Vector3.TransformNormal(local, parent.Matrix);
+            way = Vector3.TransformNormal(local, along);
+            Object.LocalRotation = Between(Hang, Vector3.TransformNormal(way, toParent));
         }
         tip = root + Vector3.Normalize(way) * length;
     }

@@ -65,6 +65,9 @@ public class Camera : Component
     /// <summary>It looks at one thing so closely that every facet of a coarser mesh would show.</summary>
     public bool IsCloseUp;
 
+    /// <summary>Everybody before it is on the move.</summary>
+    public bool ShowsCrowd;
+
     /// <summary>Counts for the camera that draws first.</summary>
     public Scenery Scenery;
 

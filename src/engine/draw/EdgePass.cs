@@ -10,9 +10,10 @@ namespace Banners.Engine;
 /// </summary>
 internal static class EdgePass
 {
-    // In design units: a tall window shows figures no larger than a low one of its width. Whoever is smaller, as in a fight, moves too
-    // much for anybody to miss smooth edges.
-    private const float Large = 216;
+    // In design units: a tall window shows figures no larger than a low one of its width. In a crowd everybody moves too much for smooth
+    // edges to be missed, unless it is a close-up; a plume alone makes nobody large there.
+    private const float Large = 216,
+        LargeInCrowd = 300;
 
     // So far from a pixel others are looked at.
     private const int Reach = 5;
@@ -75,7 +76,7 @@ internal static class EdgePass
         var area = Rectangle.Empty;
         foreach (var part in parts)
             area = area.IsEmpty ? part : Rectangle.Union(area, part);
-        if (Rectangle.Intersect(area, Screen.Area).Height < Large * Screen.Scale)
+        if (Rectangle.Intersect(area, Screen.Area).Height < (camera.ShowsCrowd ? LargeInCrowd : Large) * Screen.Scale)
             return;
         if (whole.IsEmpty)
             raster.Clear();

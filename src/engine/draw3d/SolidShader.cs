@@ -23,9 +23,14 @@ internal sealed unsafe class SolidShader
         uniform sampler2D joints;
         uniform mat4 camera;
         uniform vec3 eye;
+        uniform vec3 light;
+        uniform vec2 air;
         uniform float line;
         out vec3 place;
+        out vec3 sight;
         out vec3 facing;
+        out float fog;
+        out float gleam;
         out vec4 paint;
         flat out vec4 laid;
         flat out vec4 shine;
@@ -74,6 +79,11 @@ internal sealed unsafe class SolidShader
             place += normalize(vec3(camera[0][0], 0.0, camera[2][0])) * normal.x;
         #endif
             kind = vec3(skin.w, more.y, more.w);
+            // What changes so little within a triangle need not be worked out at each of its pixels.
+            sight = eye - place;
+            fog = clamp((length(sight) - air.x) * air.y, 0.0, 1.0);
+            sight = normalize(sight);
+            gleam = inversesqrt(2.0 + 2.0 * dot(sight, light));
             gl_Position = camera * vec4(place, 1.0);
         #ifdef FAR
             // Behind everything, however near the camera's end lies.
@@ -86,7 +96,10 @@ internal sealed unsafe class SolidShader
 
     private const string PixelCode = """
         in vec3 place;
+        in vec3 sight;
         in vec3 facing;
+        in float fog;
+        in float gleam;
         in vec4 paint;
         flat in vec4 laid;
         flat in vec4 shine;
@@ -107,22 +120,25 @@ internal sealed unsafe class SolidShader
         {
             vec3 c = paint.rgb;
             float solid = shine.a;
-            vec3 to = eye - place;
-            float away = length(to);
+            float misty = fog;
         #ifdef LIT
-            vec3 n = normalize(facing), v = to / away;
-            float d = dot(n, light), skin = float(kind.x > 1.5), metal = kind.x == 1.0 ? 1.0 : 0.0;
-            float lit = edge(0.02 - 0.30 * skin, d), h = dot(n, normalize(light + v));
+            vec3 n = normalize(facing);
+            float d = dot(n, light), front = dot(n, sight), skin = float(kind.x > 1.5), metal = kind.x == 1.0 ? 1.0 : 0.0;
+            float lit = edge(0.02 - 0.30 * skin, d), h = (d + front) * gleam;
             vec3 l = c * mix(mix(shade, vec3(1.0, 0.93, 0.91), 0.45 * skin), vec3(1.0), lit) * (1.0 + 0.13 * edge(0.74, d));
             l = mix(l, l * (0.84 + 0.2 * edge(0.6, h)) + 0.3 * edge(0.965, h), metal);
-            l += (l * 0.28 + 0.044) * edge(0.66, 1.0 - dot(n, v)) * (0.25 + 0.75 * lit) * edge(-0.1, n.y);
+            l += (l * 0.28 + 0.044) * edge(0.66, 1.0 - front) * (0.25 + 0.75 * lit) * edge(-0.1, n.y);
             // Eyes, lips and the dark line take no light.
             c = kind.x < 2.5 ? l : c;
         #endif
         #ifdef GROUND
-            // Pools of thinned ink hide that the picture comes again and again. They are so soft that they need no smaller copies.
-            float pool = textureLod(wash, place.xz * 0.013, 0.0).r;
+            // Pools of thinned ink hide that the picture comes again and again. They are so soft that one point of theirs does.
+            float pool = texelFetch(wash, ivec2(place.xz * 6.656 + 65536.0) & 511, 0).r;
             c = texture(picture, facing.yz, -0.6).rgb * (0.76 + 0.48 * pool);
+        #endif
+        #if defined(GROUND) || defined(CLEAR)
+            // A triangle of a field or a river may be as wide as the whole.
+            misty = clamp((length(eye - place) - air.x) * air.y, 0.0, 1.0);
         #endif
         #ifdef FAR
             c = texture(picture, facing.yz).rgb;
@@ -137,18 +153,16 @@ internal sealed unsafe class SolidShader
         #ifdef CLEAR
             solid *= paint.a;
         #endif
+        #if defined(GROUND) || defined(FAR)
+            c *= kind.y;
+        #else
             c = mix(c, c * laid.rgb, laid.a) + shine.rgb;
             // More light than a colour can take would wash it out: a face would turn white.
             c *= min(kind.y, max(1.0, 1.0 / max(max(c.r, c.g), max(c.b, 0.001))));
             c = mix(c, laid.rgb, kind.z);
-        #ifdef CUT
-            // Paper has no shade to set it off from the fighters: it begins to fade before them.
-            float near = air.x * 0.25;
-        #else
-            float near = air.x;
         #endif
         #ifndef FAR
-            if (air.y > 0.0) c = mix(c, haze.rgb * kind.y, clamp((away - near) / (air.y - near), 0.0, 1.0) * haze.a);
+            c = mix(c, haze.rgb * kind.y, misty * haze.a);
         #endif
             result = vec4(c * bright, 1.0) * solid;
         }
@@ -157,6 +171,7 @@ internal sealed unsafe class SolidShader
     private static readonly Vector3 frontLight = Vector3.Normalize(new(-0.4f, 0.7f, -0.7f));
 
     private readonly uint program;
+    private readonly bool isPaper;
     private readonly int camera,
         eye,
         line,
@@ -172,6 +187,7 @@ internal sealed unsafe class SolidShader
     /// <param name="part">LIT, GROUND, FAR, CUT or CLEAR.</param>
     public SolidShader(string part)
     {
+        isPaper = part == "CUT";
         program = Load($"#version 330\n#define {part}\n{(part is "FAR" or "CUT" ? "#define PAINTED\n" : "")}");
         int Find(string name)
         {
@@ -209,11 +225,21 @@ internal sealed unsafe class SolidShader
         Set(shade, Rgb(Shading.Shade));
         var fog = Shading.Haze;
         Set(haze, new Vector4(fog.R, fog.G, fog.B, fog.A));
-        Set(air, c.Ortho || !Shading.IsOn("FOG") ? Vector2.Zero : new(Shading.HazeRange.From, Shading.HazeRange.To));
+        Set(air, c.Ortho || !Shading.IsOn("FOG") ? Vector2.Zero : Air());
         Set(bright, Shading.IsOn("OVEREXPOSE") ? Shading.Expose : 1f);
         Set(joints, 0);
         Set(wash, 1);
         Set(picture, 2);
+    }
+
+    /// <summary>Where things begin to fade, and how much of them does in each unit beyond.</summary>
+    private Vector2 Air()
+    {
+        var (from, to) = Shading.HazeRange;
+        // Paper has no shade to set it off from the fighters: it begins to fade before them.
+        if (isPaper)
+            from *= 0.25f;
+        return new(from, to > from ? 1 / (to - from) : 0);
     }
 
     public static void Begin(uint jointTexture, uint washTexture)

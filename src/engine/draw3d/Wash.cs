@@ -7,11 +7,15 @@ internal static class Wash
 {
     private const int Size = 256;
 
-    public static readonly Painting Pools = new(Size, Size, Painting.Edges.Repeat, Paint);
+    // The shader takes one point for each pixel, and nobody must see where the next one begins.
+    private const int Fine = 2;
+
+    public static readonly Painting Pools = new(Size * Fine, Size * Fine, Painting.Edges.Repeat, Paint);
 
     private static void Paint(SKCanvas canvas)
     {
         canvas.Clear(new SKColor(128, 128, 128));
+        canvas.Scale(Fine);
         var random = new Random(5);
         using var paint = new SKPaint { IsAntialias = true };
         for (int i = 0; i < 110; i++)

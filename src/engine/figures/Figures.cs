@@ -68,16 +68,17 @@ public static class Figures
         renderer.Mesh = mesh;
         renderer.Joints = [.. mesh.Joints.Select(j => joints[j].Object)];
         model.Add<ClipPlayer>();
-        void Loose(string joint, Vector3 hang, float stiff, float air, bool behind = false)
+        void Loose(string joint, Vector3 hang, float stiff, float air, bool behind = false, string? along = null)
         {
             if (!mesh.Joints.Contains(joint))
                 return;
             var sway = joints[joint].Object.Add<Sway>();
             (sway.Hang, sway.Stiff, sway.Air, sway.Behind) = (hang, stiff, air, behind);
+            sway.Along = along == null ? null : joints[along].Object;
         }
         Loose("cape", new(0, -0.35f, -0.07f), 95, 6, true);
         Loose("hem", new(0, -0.35f, -0.05f), 80, 6, true);
-        Loose("tail", new(0, -0.4f, -0.06f), 110, 8, true);
+        Loose("tail", new(0, -0.4f, -0.06f), 110, 8, true, along: "chest");
         Loose("plume", new(0, 0.4f, -0.15f), 190, 7);
     }
 

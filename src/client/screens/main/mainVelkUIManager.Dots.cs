@@ -45,7 +45,7 @@ public sealed partial class mainVelkUIManager
 
     public static bool VelkhasGoaltaskHint() => Session.VelkGoalTaskHint;
 
-    public static bool VelkhasMonthCardHint() => true;
+    public static bool VelkhasMonthCardHint() => Session.VelkShowMonthCardGift;
 
     public static bool VelkMailHint() => Session.VelkHasMail;
 
@@ -53,7 +53,7 @@ public sealed partial class mainVelkUIManager
 
     public static bool VelkHasLeiJiLoginHint() => Session.VelkLeiJiLoginHint;
 
-    public static bool VelkhasLifetimeCardHint() => true;
+    public static bool VelkhasLifetimeCardHint() => Session.ShowLifeTimeCardGift;
 
     public static bool RewardWuJiangHint() =>
         Session.VelkGetRewardWuJiangInit().rewardWuJiangStatus == VelkERewardWuJiangStatus.TODAY_CANRECEIVE;

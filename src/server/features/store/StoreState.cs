@@ -62,6 +62,10 @@ public sealed class ShopState : Extensible
     /// <summary>The moment of the last meal.</summary>
     [ProtoMember(14)]
     public long MealAt;
+
+    /// <summary>The VIP level for which the last daily gift was taken.</summary>
+    [ProtoMember(15)]
+    public int DailyGiftLevel;
 }
 
 /// <summary>The goods that one player finds on one page today.</summary>

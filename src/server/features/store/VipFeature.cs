@@ -57,15 +57,23 @@ public sealed class VipFeature : IFeature
 
     // ---- the gift of the day ----
 
-    private static List<Goods> DailyGoods(Call c) =>
-        Presents.Named(c, Daily).ConvertAll(goods => goods * Math.Max(1, Vip.Level(c)));
+    private static List<Goods> DailyGoods(Call c, int level) =>
+        Presents.Named(c, Daily).ConvertAll(goods => goods * Math.Max(1, level));
 
-    private static VelkVIPGiftResp DailyGift(Call c) =>
-        new() { received = Vip.Level(c) == 0 || c.HasTakenToday(Daily), rewardItemList = DailyGoods(c).Rewards() };
+    private static VelkVIPGiftResp DailyGift(Call c)
+    {
+        bool taken = c.HasTakenToday(Daily);
+        // Who has risen since then sees what he was given, not what he would be.
+        int level = taken && c.Player.Shop.DailyGiftLevel > 0 ? c.Player.Shop.DailyGiftLevel : Vip.Level(c);
+        return new() { received = taken || level == 0, rewardItemList = DailyGoods(c, level).Rewards() };
+    }
 
     private static VelkRewardVIPGiftResp TakeDailyGift(Call c)
     {
-        bool taken = Vip.Level(c) > 0 && c.GiveDaily(Daily, DailyGoods(c));
+        int level = Vip.Level(c);
+        bool taken = level > 0 && c.GiveDaily(Daily, DailyGoods(c, level));
+        if (taken)
+            c.Player.Shop.DailyGiftLevel = level;
         return new()
         {
             status = taken,

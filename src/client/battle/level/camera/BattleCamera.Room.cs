@@ -39,7 +39,7 @@ public sealed partial class BattleCamera
     private void Lower()
     {
         const float Most = 0.45f;
-        Lens.Lowered = showsFight ? MathF.Max(0, Most * (1 - 1 / Screen.Tallness)) : 0;
+        Lens.Lowered = ShowsFight ? MathF.Max(0, Most * (1 - 1 / Screen.Tallness)) : 0;
     }
 
     /// <summary>Steps back while somebody fights, or lies, behind the row of portraits; from a close-up too.</summary>
@@ -55,7 +55,7 @@ public sealed partial class BattleCamera
         const float Ring = 0.7f,
             Body = 1;
         float wanted = 0;
-        if (showsFight && nowCam is not CamStatic)
+        if (ShowsFight && nowCam is not CamStatic)
             wanted = MathF.Max(
                 MathF.Min(FarthestForFallen, WayBehind(Level.Fallen, Body)),
                 MathF.Min(

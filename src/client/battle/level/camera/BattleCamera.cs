@@ -41,7 +41,11 @@ public sealed partial class BattleCamera : SingletonBehaviour<BattleCamera>
     private CamMode camMode;
 
     /// <summary>From its opening on, until somebody stands before the camera as the winner.</summary>
-    private bool showsFight;
+    private bool ShowsFight
+    {
+        get => Lens.ShowsCrowd;
+        set => Lens.ShowsCrowd = value;
+    }
 
     /// <summary>Names the table of sequences and the winner's shot.</summary>
     private string? camTheme;
@@ -75,7 +79,7 @@ public sealed partial class BattleCamera : SingletonBehaviour<BattleCamera>
             if (nowCam == null)
                 return float.MaxValue;
             var (place, lowered) = (Object.Position, Lens.Lowered);
-            (Object.Position, Lens.Lowered) = (place + Utils.ToVec3(Sight) * steppedBack, 0);
+            (Object.Position, Lens.Lowered) = (pos + Object.Forward * zoomDist, 0);
             float half = nowCam.GetCamHalfLenZ(Lens);
             (Object.Position, Lens.Lowered) = (place, lowered);
             return half;
@@ -119,7 +123,7 @@ public sealed partial class BattleCamera : SingletonBehaviour<BattleCamera>
         if (Lens.Enabled)
             return;
         Lens.Enabled = Enabled = true;
-        showsFight = true;
+        ShowsFight = true;
         StartCamera(openWait);
         Place();
         Object.Jump();
@@ -136,7 +140,7 @@ public sealed partial class BattleCamera : SingletonBehaviour<BattleCamera>
     public void ClearStates()
     {
         StopAll();
-        showsFight = false;
+        ShowsFight = false;
         nowCam = null;
         nowCamSeqDict = null;
         camTheme = null;

@@ -22,7 +22,9 @@ public sealed class PotionPanel : HallPanel
     protected override void VelkLoadValue()
     {
         // At the player's own level the potions only fill the bar, which nobody wants in passing.
-        oneLevelBtn.Get<HitArea>()!.IsQuick = wuJiang.detail.level < Player.Level;
+        bool canRise = wuJiang.detail.level < Player.Level;
+        oneLevelBtn.Get<HitArea>()!.IsQuick = canRise;
+        oneLevelBtn.GetBelow<Label>()[0].Text = Local(canRise ? "detail_one_level" : "detail_save_exp");
         yaoshuiList.UpdateList(Session.VelkGetYaoShuis(), 0, false);
         foreach (var button in (SceneObject[])[oneLevelBtn, Object.Find("autoLevelUpBtn")!])
             GrowthDesk.Offer(button, Training.Refusal(wuJiang, singly: false) == null);

@@ -85,6 +85,8 @@ public sealed class wujiangkillVelkUIManager : HallPanel
             OnKillItemVelkClick(rank);
         // With nothing to do it still takes the click, and says why.
         GrowthDesk.Offer(killBtn, WhyNotPromote == null);
+        bool onlyUsesTokens = WhyNotPromote == null && !wuJiang.VelkCanKilllevelUp;
+        killBtn.GetBelow<Label>()[0].Text = Local(onlyUsesTokens ? "detail_use_tokens" : "detail_promote");
         var tokens = Session.VelkgetWuJiangKillYaoShuiItems();
         for (int i = 0; i < props.Length; i++)
         {

@@ -30,7 +30,7 @@ public readonly record struct WuJiangAttribute(
         "dodge",
         "crit",
         "defcrit",
-        "intimacy",
+        "bond_level",
     ];
 
     public int[] Lines => [life, hurt, normalDefense, magicDefense, hit, dodge, crit, defcrite, intimacy];

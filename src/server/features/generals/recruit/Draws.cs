@@ -17,6 +17,14 @@ public static class Draws
     public static Goods General(Call c, int leastStars) =>
         Pick(c, Rows(c, GoldList).Where(row => row["kind"] == "general" && row.Int("leastStars") >= leastStars));
 
+    /// <summary>The same, but nobody whom the player has already, as long as there is anybody else.</summary>
+    public static Goods NewGeneral(Call c, int leastStars)
+    {
+        var general = General(c, leastStars);
+        var strangers = Generals(c).Where(name => StarsOf(c, name) >= leastStars && c.Player.General(name) == null).ToList();
+        return strangers.Count == 0 || strangers.Contains(general.Name) ? general : new(c.Random.AnyOf(strangers), 1);
+    }
+
     /// <summary>Everybody who can be owned.</summary>
     public static IEnumerable<string> Generals(Call c) =>
         c.Rules.Data["actor"].Rows.Select(row => row.Key).Where(name => StarsOf(c, name) > 0);

@@ -110,10 +110,17 @@ public sealed class RecruitFeature : IFeature
 
         c.Did(Deed.TenDraw);
         var prizes = Roll(c, Draws.GoldList, Ten);
-        int promised = c.Rules.Whole(state.GoldTens++ == 0 ? "firstTenDrawStars" : "tenDrawStars");
-        // The promised general takes the place of the least of the ten.
-        if (!prizes.Exists(prize => Draws.StarsOf(c, prize.Name) >= promised))
-            prizes[prizes.LastIndexOf(prizes.MinBy(prize => Draws.StarsOf(c, prize.Name)))] = Draws.General(c, promised);
+        bool isFirst = state.GoldTens++ == 0;
+        int promised = c.Rules.Whole(isFirst ? "firstTenDrawStars" : "tenDrawStars");
+        // The promised general takes the place of the least of the ten. The first one comes in person, not as souls.
+        if (
+            !prizes.Exists(prize =>
+                Draws.StarsOf(c, prize.Name) >= promised && !(isFirst && c.Player.General(prize.Name) != null)
+            )
+        )
+            prizes[prizes.LastIndexOf(prizes.MinBy(prize => Draws.StarsOf(c, prize.Name)))] = isFirst
+                ? Draws.NewGeneral(c, promised)
+                : Draws.General(c, promised);
         return prizes;
     }
 

@@ -49,11 +49,13 @@ public static class Convoys
         return new(goods with { Count = taken }, c.Rules.Whole("bootyGold"));
     }
 
-    /// <summary>What the owner loses: no more gold than there was.</summary>
-    public static Cargo Loss(Call c, int kind, int grade)
+    /// <summary>What the owner misses of it when it arrives: no more gold than there was.</summary>
+    public static Cargo Loss(Call owner, int kind, int grade)
     {
-        var booty = Booty(c, kind, grade);
-        return booty with { Gold = Math.Min(booty.Gold, Laden(c, kind, grade).Gold) };
+        var laden = Laden(owner, kind, grade);
+        var booty = Booty(owner, kind, grade);
+        long missing = Traded(owner, laden.Amount) - Traded(owner, laden.Amount - booty.Amount);
+        return new(laden.Goods with { Count = missing }, Math.Min(booty.Gold, laden.Gold));
     }
 
     /// <summary>What its owner gets when it arrives.</summary>
@@ -61,10 +63,12 @@ public static class Convoys
     {
         var laden = Laden(owner, convoy.Kind, convoy.Grade);
         var loss = convoy.IsRobbed ? Loss(owner, convoy.Kind, convoy.Grade) : default;
-        long amount = laden.Amount - loss.Amount;
-        amount += (long)Math.Round(amount * LegionTechs.Share(owner, VelkLegionTechType.HuBao));
-        return new(laden.Goods with { Count = amount }, laden.Gold - loss.Gold);
+        return new(laden.Goods with { Count = Traded(owner, laden.Amount) - loss.Amount }, laden.Gold - loss.Gold);
     }
+
+    /// <summary>The legion's trade makes more of what arrives.</summary>
+    private static long Traded(Call owner, long amount) =>
+        amount + (long)Math.Round(amount * LegionTechs.Share(owner, VelkLegionTechType.HuBao));
 
     // ---- robbers ----
 
