@@ -83,6 +83,15 @@ public sealed class ExploreRulesTests : RealRealm
     }
 
     [Fact]
+    public async Task Who_has_learned_all_that_he_may_is_never_promised_experience()
+    {
+        Open(level: 35, vip: 6);
+        Do(c => c.GainExp(c.Player.General(ZhaoYun)!, int.MaxValue));
+        var finds = (await Start(3, ZhaoYun)).resp!.items.SelectMany(journey => journey.results);
+        Assert.DoesNotContain(finds, find => find.rewardName == Region.GeneralExp);
+    }
+
+    [Fact]
     public async Task What_is_not_allowed_starts_nothing()
     {
         Assert.False((await Start(1, ZhaoYun)).success);

@@ -99,8 +99,8 @@ public sealed class Region
 
     private Goods Find(string general)
     {
-        // Who stands on the last level of all has nothing to learn, and is paid instead.
-        bool learns = _c.Player.General(general)?.Level < _c.Rules.MaxLevel;
+        // Who has learned all that his lord's level allows is paid instead.
+        bool learns = _c.Player.General(general) is { } own && own.Level < _c.Rules.MaxLevel && _c.Room(own, _c.Player.Level) > 0;
         return _c.Random.ByWeight(_c.Rules.Data["srv_find"].Rows).Key switch
         {
             "exp" when learns => new(GeneralExp, _row.Int("exp")),
