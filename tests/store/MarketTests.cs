@@ -120,6 +120,34 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
+    public void How_much_one_has_is_told_of_all_coins_souls_tokens_and_goods()
+    {
+        using var game = new PlayedGame(GameData.Setup);
+        string[] things =
+        [
+            .. GameContent
+                .Open(GameData.Installed)["item"]
+                .Rows.Select(static row => row.Key)
+                .Where(static key => key.StartsWith("money_", StringComparison.Ordinal)),
+            "soul_wujiang_zhaoyun",
+            "jiangling_wujiang_zhaoyun",
+            "fightsoul_6_3",
+            "fightsoul_2_4",
+            "item_xiaohao_xiaolaba",
+        ];
+        Prepare(game, _ => { });
+        var before = things.ToDictionary(static thing => thing, VelkDropHelper.Owned);
+        game.OnServer(c =>
+        {
+            foreach (string thing in things)
+                c.Give(thing, 3);
+            return true;
+        });
+        game.Skip(TimeSpan.Zero);
+        Assert.All(things, thing => Assert.Equal(before[thing] + 3, VelkDropHelper.Owned(thing)));
+    }
+
+    [Fact]
     public void A_fight_soul_that_is_bought_joins_the_others()
     {
         using var game = new PlayedGame(new Setup(WithModesOpen()));

@@ -18,8 +18,11 @@ public sealed partial class VelkHttpWrapper
 
     public int VelkVelkFightSoulCount() => fightSoulCache.Velksize();
 
+    /// <summary>Essences lie in one stack, of which nothing may be left.</summary>
     public int VelkVelkFightSoulCount(int type, int star) =>
-        fightSoulCache.soulItems.Count(s => s.type == type && s.star == star);
+        fightSoulCache
+            .soulItems.Where(s => s.type == type && s.star == star)
+            .Sum(static s => s.type == FightSoulType.FightSoulType_Exp ? s.count : 1);
 
     /// <summary>A general wears at most one soul of a kind.</summary>
     public bool VelkExistCanEquipFightSoul(List<int> equipedSoulTypes) =>

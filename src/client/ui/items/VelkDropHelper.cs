@@ -8,7 +8,8 @@ public static class VelkDropHelper
         Horse = "horse",
         Book = "booktech",
         Gift = "giftItem",
-        SkillBook = "skill_mat";
+        SkillBook = "skill_mat",
+        Coin = "money_";
 
     /// <summary>How one table names the parts of a thing; empty for what it lacks.</summary>
     private sealed record Kind(string Prefix, bool Cut, string Table, string Title, string Description, string Color);
@@ -70,6 +71,23 @@ public static class VelkDropHelper
             "skill_" => ResTableFullNameWrapper.GetIntItem(SkillBook, dropName, "breakLevel") + 1,
             "xiaobing_" => ResTableFullNameWrapper.GetIntItem(Item, dropName, "color"),
             _ => ResTableFullNameWrapper.GetIntItem(kind.Table, Key(kind, dropName), kind.Color),
+        };
+    }
+
+    /// <summary>How much of it the player has, in whatever purse or bag that lies.</summary>
+    public static long Owned(string dropName)
+    {
+        if (VelkFightSoulHelper.TryRead(dropName, out int type, out int star))
+            return Session.VelkVelkFightSoulCount(type, star);
+        return dropName switch
+        {
+            "money_gold" => Player.gold,
+            "money_silver" => Player.silver,
+            "money_tili" => Player.power,
+            // The other coins are called as their pages in the store.
+            "money_zl" => Player.zl,
+            _ when dropName.StartsWith(Coin, StringComparison.Ordinal) => StoreScreen.Holdings(dropName[Coin.Length..]),
+            _ => Session.VelkGetPackageItemIncludeSoul(dropName)?.count ?? 0,
         };
     }
 

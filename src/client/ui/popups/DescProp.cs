@@ -65,6 +65,8 @@ public sealed class DescProp : SingletonBehaviour<DescProp>
                 && !Is("horse_")
                 && !Is("chip_")
                 && !Is("forage")
+                && !Is("exp_")
+                && !Is("wujiang_")
                 && !itemName.EndsWith("vip", StringComparison.Ordinal);
             if (haveCount.Object.ActiveSelf)
                 haveCount.Text = Local("package_haveCount", BindHaveCount(itemName));
@@ -73,13 +75,7 @@ public sealed class DescProp : SingletonBehaviour<DescProp>
         bgSprite.Height = lbDesc.Height + Around;
     }
 
-    public string BindHaveCount(string itemName) =>
-        itemName switch
-        {
-            "money_gold" => Player.gold.ToString(),
-            "money_silver" => Player.silver.ToString(),
-            _ => Session.VelkGetPackageItemNum(itemName).ToString(),
-        };
+    public string BindHaveCount(string itemName) => VelkDropHelper.Owned(itemName).ToString();
 
     /// <summary>Puts it beside a cell. All of it stays on the screen, however low the cell lies and however long the text is.</summary>
     public void PlaceBeside(SceneObject cell)

@@ -99,11 +99,6 @@ public sealed class DuiHuanItemRewardProp : VelkItemBase
             return jianianhuaVelkUIManager.Pages.FindHorse(name)?.count ?? 0;
         if (Is("forage"))
             return jianianhuaVelkUIManager.Pages.FindFood(name)?.count ?? 0;
-        return name switch
-        {
-            "money_gold" => Player.gold,
-            "money_silver" => Player.silver,
-            _ => Session.VelkGetPackageItemIncludeSoul(name)?.count ?? 0,
-        };
+        return VelkDropHelper.Owned(name);
     }
 }

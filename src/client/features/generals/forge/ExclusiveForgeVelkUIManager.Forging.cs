@@ -25,6 +25,8 @@ public sealed partial class ExclusiveForgeVelkUIManager
     public SkeletalAnimation hammer = null!;
 
     private List<ForgeMaterialItemInfo> Materials => Session.VelkGetForgeMaterialItemInfos(Weapon);
+    private bool HasMaterials =>
+        Materials.TrueForAll(static part => Session.VelkGetPackageItemNum(part.itemId) >= part.requireNum);
     private static int _forgeTotalTime => Session.VelkGetForgeTotalTime();
 
     private void ShowForging(int state)
@@ -51,6 +53,7 @@ public sealed partial class ExclusiveForgeVelkUIManager
                 .GetOrAdd<VelkExclusiveForgeMatProp>()
                 .VelkBindValue(material.itemId, Session.VelkGetPackageItemNum(material.itemId), material.requireNum);
         }
+        Offer(forgePanel.Find("ForgeBtn")!, HasMaterials);
     }
 
     private IEnumerator ShowForgeCutdownTime()
@@ -66,12 +69,7 @@ public sealed partial class ExclusiveForgeVelkUIManager
 
     public void OnForgeBtnVelkClick(SceneObject sender)
     {
-        if (
-            Demand(
-                Materials.TrueForAll(static part => Session.VelkGetPackageItemNum(part.itemId) >= part.requireNum),
-                "e_tips_materialLack"
-            )
-        )
+        if (Demand(HasMaterials, "e_tips_materialLack"))
             Session.VelkSendForgeReq(Weapon.wuJiangName, Answered);
     }
 

@@ -6,7 +6,6 @@ namespace Banners.Client;
 public sealed class VelkStoreDetailProp : StoreDetail
 {
     private const string Soul = "soul_",
-        Token = "jiangling_",
         General = "wujiang_";
     private const int FirstSkill = 4,
         SkillSize = 77;
@@ -26,11 +25,11 @@ public sealed class VelkStoreDetailProp : StoreDetail
         face.Show(itemId, Labels[0]);
         face.PlayFx(good);
         Labels[2].Text = Description(itemId);
-        ShowHeld(Held(itemId));
+        ShowHeld(VelkDropHelper.Owned(itemId));
         if (itemId.StartsWith(HorseSoul, StringComparison.Ordinal))
         {
             Labels[1].Text = "";
-            CountHorseSouls(itemId, ShowHeld);
+            CountHorseSouls(itemId, count => ShowHeld(count));
         }
         ShowSkills(itemId);
         Labels[3].Text = (good.price * good.count).ToString();
@@ -55,18 +54,7 @@ public sealed class VelkStoreDetailProp : StoreDetail
         );
     }
 
-    private static int Held(string itemId)
-    {
-        if (VelkFightSoulHelper.TryRead(itemId, out int type, out int star))
-            return Session.VelkVelkFightSoulCount(type, star);
-        if (itemId.StartsWith(Soul, StringComparison.Ordinal))
-            return Session.VelkGetWuJiang(itemId[Soul.Length..])?.soulCount ?? 0;
-        if (itemId.StartsWith(Token, StringComparison.Ordinal))
-            return Session.VelkGetWuJiang(itemId[Token.Length..])?.jianglingCount ?? 0;
-        return Session.VelkGetPackageItem(itemId)?.count ?? 0;
-    }
-
-    private void ShowHeld(int count) => Labels[1].Text = Local("storehavecount", count);
+    private void ShowHeld(long count) => Labels[1].Text = Local("storehavecount", count);
 
     private void ShowSkills(string itemId)
     {
