@@ -314,7 +314,9 @@ internal sealed partial class FigureMaker
     {
         Flower(OnBall(new(0.72f, 0.62f, 0.3f), 1.1f), 0.07f);
         Flower(OnBall(new(0.86f, 0.42f, 0.18f), 1.1f), 0.045f);
-        m.Add(Shapes.Tube(5, 1, (Top(-0.24f, -0.0f, -0.16f), 0.01f), (Top(0.26f, 0.07f, -0.16f), 0.01f)), trim, head);
+        // Through the knot, which long hair wears further forward.
+        float knot = d.Hair == "long" ? -0.06f : -0.16f;
+        m.Add(Shapes.Tube(5, 1, (Top(-0.24f, 0, knot), 0.01f), (Top(0.26f, 0.07f, knot), 0.01f)), trim, head);
         for (int i = 0; i < 3; i++)
             m.Add(
                 Shapes.Ball(0.016f, 6, 4).Move(OnBall(new(0.93f, 0.3f, 0.2f), 1.13f) - new Vector3(0, i * 0.042f, 0)),
