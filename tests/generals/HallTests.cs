@@ -98,6 +98,20 @@ public sealed class HallTests : IDisposable
     }
 
     [Fact]
+    public void A_bar_that_is_nearly_full_is_not_offered_a_potion_too_large_for_it()
+    {
+        Begin($"{Wine}*9");
+        game.Arrange(c =>
+        {
+            var general = c.Owned(ZhaoYun);
+            general.Level = c.Player.Level;
+            general.Exp = c.Rules.Level(general.Level).GeneralExp - 100;
+        });
+        Sight.Follow("Levelup", "autoLevelUpBtn");
+        Assert.DoesNotContain("WuJiangAutoLevelup", game.Sent);
+    }
+
+    [Fact]
     public void A_swipe_changes_the_general_and_ends_the_count_of_the_last()
     {
         Begin($"{Wine}*9");
