@@ -95,6 +95,8 @@ public sealed class HallTests : IDisposable
             ("Lv. 40", $"{Hall.General.Fight}", false),
             (Hall.values.detail_level.Text, Hall.values.detail_fight.Text, Hall.levelupHit.ActiveSelf)
         );
+        // He has caught up with his lord: nothing offers a level any more.
+        Assert.False(Hall.potions.allLevelsBtn.ActiveSelf);
     }
 
     [Fact]

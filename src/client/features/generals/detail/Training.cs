@@ -17,6 +17,9 @@ public static class Training
 
     public static bool HasPotion => Session.VelkGetYaoShuis().Exists(static potion => potion.Held > 0);
 
+    /// <summary>Whether potions can still raise his level; at the player's own they only fill the bar.</summary>
+    public static bool CanRise(VelkWuJiang general) => general.detail.level < Player.Level;
+
     extension(VelkYaoShuiItem dose)
     {
         public int Held => Session.VelkGetPackageItemNum(dose.name);
