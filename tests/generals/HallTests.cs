@@ -109,8 +109,8 @@ public sealed class HallTests : IDisposable
             general.Level = c.Player.Level;
             general.Exp = c.Rules.Level(general.Level).GeneralExp - 100;
         });
-        Sight.Follow("Levelup", "autoLevelUpBtn");
-        Assert.DoesNotContain("WuJiangAutoLevelup", game.Sent);
+        Sight.Follow("Levelup", "LevelUpOneBtn");
+        Assert.DoesNotContain("WuJiangAutoLevelOnce", game.Sent);
     }
 
     [Fact]
