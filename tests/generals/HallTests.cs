@@ -95,6 +95,22 @@ public sealed class HallTests : IDisposable
             ("Lv. 40", $"{Hall.General.Fight}", false),
             (Hall.values.detail_level.Text, Hall.values.detail_fight.Text, Hall.levelupHit.ActiveSelf)
         );
+        // He has caught up with his lord: nothing offers a level any more.
+        Assert.False(Hall.potions.allLevelsBtn.ActiveSelf);
+    }
+
+    [Fact]
+    public void A_bar_that_is_nearly_full_is_not_offered_a_potion_too_large_for_it()
+    {
+        Begin($"{Wine}*9");
+        game.Arrange(c =>
+        {
+            var general = c.Owned(ZhaoYun);
+            general.Level = c.Player.Level;
+            general.Exp = c.Rules.Level(general.Level).GeneralExp - 100;
+        });
+        Sight.Follow("Levelup", "LevelUpOneBtn");
+        Assert.DoesNotContain("WuJiangAutoLevelOnce", game.Sent);
     }
 
     [Fact]

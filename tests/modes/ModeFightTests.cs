@@ -172,6 +172,20 @@ public sealed class ModeFightTests : IDisposable
         Assert.Equal(mode.Prize != null, Pays(mode, losers: Soldier.CampType.Black));
     }
 
+    [Theory]
+    [InlineData("tower")]
+    [InlineData("maze")]
+    public void Who_loses_to_the_clock_is_told_so(string name)
+    {
+        var mode = modes[name];
+        Veteran.Enter(game);
+        mode.Way(game);
+        Until(() => Fight.IsGaming);
+        Fight.TimeOut();
+        Until(() => Current == mode.EndWindow);
+        Assert.Contains(FrontTexts, static text => text.StartsWith("Time ran out", StringComparison.Ordinal));
+    }
+
     private bool Pays(Mode mode, Soldier.CampType losers)
     {
         mode.Way(game);

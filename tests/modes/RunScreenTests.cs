@@ -67,6 +67,15 @@ public sealed class RunScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_siege_that_no_general_may_join_lights_no_dot()
+    {
+        RunWays.Afresh(game, "endless");
+        Assert.True(Session.VelkHasAlwaysAttack);
+        Session.wuJCache.wuJiangs.ForEach(general => general.level = Session.VelkAlwaysAttackInfo.minWuJiangLevel - 1);
+        Assert.False(Session.VelkHasAlwaysAttack);
+    }
+
+    [Fact]
     public void What_a_real_fight_has_done_to_either_side_is_where_the_next_one_begins()
     {
         Onlooker.Come();

@@ -117,6 +117,9 @@ public sealed class FriendTests : RealRealm
             return (await Plain<VelkLoadTimeResp>(liu, "loadTime")).dealings;
         }
 
+        // They have just agreed, and greeted him.
+        Assert.All(await Friends(liu), friend => Assert.Equal("online", friend.loginTime));
+        Clock.Now += TimeSpan.FromMinutes(4);
         var absent = (await Friends(liu)).Find(friend => friend.loginTime != "online")!;
         Do(c => Talk.Say(c.Other(absent.playerId)!, ChatGroup.ChatGroup_Zone, "Who goes there?"));
         Assert.Equal("online", (await Friends(liu)).Find(friend => friend.playerId == absent.playerId)!.loginTime);

@@ -23,6 +23,7 @@ public sealed partial class VelkHttpWrapper
 
     public bool VelkHasAlwaysAttack =>
         Features.Endless.IsOpen
+        && HasGeneralOf(alwaysAttackCache.alwaysAttackInfo.minWuJiangLevel)
         && (
             alwaysAttackCache.alwaysAttackInfo.status != EAlwaysAttackStatus.NotStart
             || alwaysAttackCache.alwaysAttackInfo.todayCount < sysInfo.CurrentVIPLevelInfo?.alwaysAttackCount
@@ -32,7 +33,9 @@ public sealed partial class VelkHttpWrapper
 
     public bool VelkHasTongTian =>
         tongTianCache.info is { isStarted: true, isGameOver: false }
-        || Features.Tower.IsOpen && tongTianCache.info.todayCount < sysInfo.CurrentVIPLevelInfo?.tongTianCount;
+        || Features.Tower.IsOpen
+            && HasGeneralOf(tongTianCache.info.minWuJiangLevel)
+            && tongTianCache.info.todayCount < sysInfo.CurrentVIPLevelInfo?.tongTianCount;
 
     public bool VelkHasHuoDong =>
         VelkHasHengSao
@@ -85,6 +88,9 @@ public sealed partial class VelkHttpWrapper
             VelkGetAllWuJiangs().Select(static g => g.Fight).OrderDescending().Take(5).Sum()
             * TeamHeads.SkillFactor(BattleFormation)
         );
+
+    /// <summary>Whether anybody may march where a general needs a level; a player may be far ahead of his generals.</summary>
+    private bool HasGeneralOf(int level) => wuJCache.wuJiangs.Exists(g => g.isWuJiang && g.level >= level);
 
     /// <summary>Some mails are for players of a level or a rank only.</summary>
     private bool IsMeant(VelkPlayerMailDetail mail) =>

@@ -13,15 +13,18 @@ internal static class Presence
     public static long LastSeen(Call lord)
     {
         long inLegion = Legions.Peek(lord)?.Member(lord.Player.Id)?.Seen ?? 0;
-        return Math.Max(inLegion, lord.Player.IsRival ? LastSeenRival(lord) : LastPlayed(lord));
+        long there = lord.Player.IsRival ? LastSeenRival(lord) : LastPlayed(lord);
+        return Math.Max(Circle.Of(lord).Seen, Math.Max(inLegion, there));
     }
+
+    /// <summary>He enters the game, or does what somebody will hear of: a rival who asks or greets a player is there.</summary>
+    public static void Note(Call lord) => Circle.Of(lord).Seen = lord.Now;
 
     /// <summary>How many people are in the zone now.</summary>
     public static int Count(Call c) =>
         c.Realm.Sessions.Present(c.Zone, DateTimeOffset.FromUnixTimeMilliseconds(c.Now - StillHere));
 
-    private static long LastPlayed(Call player) =>
-        Math.Max(Circle.Of(player).Seen, player.Realm.Sessions.LastSeen(player.Zone, long.Parse(player.Player.Id)));
+    private static long LastPlayed(Call player) => player.Realm.Sessions.LastSeen(player.Zone, long.Parse(player.Player.Id));
 
     /// <summary>He comes when the dice say so, and whenever he has something to say.</summary>
     private static long LastSeenRival(Call rival)

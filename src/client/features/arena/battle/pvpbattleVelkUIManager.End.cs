@@ -177,7 +177,7 @@ public sealed partial class pvpbattleVelkUIManager
                 isWin = info.isWin,
                 killItems = info.playerInfo.ConvertAll(g => new KillWuJiangItem { wuJiang = g.name, killCount = g.killCnt }),
             },
-            resp => Open(BaZhenTuBattleEndVelkUIManager.With(hurtRecords, resp)),
+            resp => Open(BaZhenTuBattleEndVelkUIManager.With(hurtRecords, resp, info)),
             Abandon
         );
 

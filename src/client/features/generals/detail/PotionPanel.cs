@@ -6,7 +6,10 @@ namespace Banners.Client;
 /// <summary>Levels from potions.</summary>
 public sealed class PotionPanel : HallPanel
 {
-    public SceneObject oneLevelBtn = null!;
+    private const int OneBesideAll = -100;
+
+    public SceneObject oneLevelBtn = null!,
+        allLevelsBtn = null!;
     public YaoShuiPropList yaoshuiList = null!;
 
     /// <summary>Learns whether he has gained a level.</summary>
@@ -21,12 +24,14 @@ public sealed class PotionPanel : HallPanel
 
     protected override void VelkLoadValue()
     {
-        // At the player's own level the potions only fill the bar, which nobody wants in passing.
-        bool canRise = wuJiang.detail.level < Player.Level;
+        // At the player's own level the potions only fill the bar, which nobody wants in passing, and one button is enough.
+        bool canRise = Training.CanRise(wuJiang);
         oneLevelBtn.Get<HitArea>()!.IsQuick = canRise;
         oneLevelBtn.GetBelow<Label>()[0].Text = Local(canRise ? "detail_one_level" : "detail_save_exp");
+        allLevelsBtn.ActiveSelf = canRise;
+        oneLevelBtn.LocalPosition = oneLevelBtn.LocalPosition with { X = canRise ? OneBesideAll : 0 };
         yaoshuiList.UpdateList(Session.VelkGetYaoShuis(), 0, false);
-        foreach (var button in (SceneObject[])[oneLevelBtn, Object.Find("autoLevelUpBtn")!])
+        foreach (var button in (SceneObject[])[oneLevelBtn, allLevelsBtn])
             GrowthDesk.Offer(button, Training.Refusal(wuJiang, singly: false) == null);
     }
 

@@ -9,6 +9,7 @@ public sealed class WujiangInfoAuditVelkUIManager : VelkWuJiangDetailAuditUIBase
     public VelkWuJiangInitResp initResp = new();
     public VelkYaoShuiPropAuditList yaoshuiList = null!;
 
+    private OnClickWrapper levelupBtn = null!;
     private Label[] values = [],
         bonuses = [];
 
@@ -27,7 +28,8 @@ public sealed class WujiangInfoAuditVelkUIManager : VelkWuJiangDetailAuditUIBase
         yaoshuiList.OnDetailVelkClick = OnYaoShuiClick;
         values = Column("val_lbl");
         bonuses = Column("addval_lbl");
-        Child<OnClickWrapper>("window_panel/levelupBtn").onClick = OnlevelupBtnVelkClick;
+        levelupBtn = Child<OnClickWrapper>("window_panel/levelupBtn");
+        levelupBtn.onClick = OnlevelupBtnVelkClick;
 
         Label[] Column(string name) => [.. Enumerable.Range(1, 7).Select(row => Child<Label>($"window_panel/text{row}/{name}"))];
     }
@@ -40,6 +42,7 @@ public sealed class WujiangInfoAuditVelkUIManager : VelkWuJiangDetailAuditUIBase
 
     public void VelkLoadDetail(VelkWuJiang general)
     {
+        levelupBtn.Object.GetBelow<Label>()[0].Text = Local(Training.CanRise(general) ? "detail_all_levels" : "detail_save_exp");
         var own = general.detail;
         var sums = AttributeTotals.Plain(general, WuJiangDetailAuditVelkUIManager.exclusiveForgeResp?.exclusiveWeapons);
         int[] owned = [own.life, own.hurt, own.normalDefense, own.magicDefense, own.hitRate, own.dodge, own.crit];

@@ -21,9 +21,13 @@ public sealed class XianRenXiaoGuanList : VelkListBase<XianRenXiaoGuan>
 
 public sealed class XianRenXiaoGuanProp : VelkListItemBase<XianRenXiaoGuan>
 {
-    private const int LastIcon = 7;
+    private const int LastIcon = 7,
+        Arts = 4;
 
     public static string TitleOf(int trial) => Local($"xianrenguanqia_{trial}");
+
+    /// <summary>The master's arts come round in turn.</summary>
+    public static int ArtOf(int trial) => trial % Arts;
 
     protected override void Wake() => onBtnVelkClick = Clicks[0];
 
@@ -41,9 +45,6 @@ public sealed class XianRenXiaoGuanProp : VelkListItemBase<XianRenXiaoGuan>
 
 public sealed class xianrenxiaoguandetailVelkUIManager : SavedTeamDetail
 {
-    /// <summary>His arts come round in turn.</summary>
-    private const int Arts = 4;
-
     private XianRenResp myResp = new();
     private XianRenXiaoGuan xiaoGuan = new(0, false, 0);
     private Label rewardSilver = null!;
@@ -86,7 +87,7 @@ public sealed class xianrenxiaoguandetailVelkUIManager : SavedTeamDetail
     {
         BonusBadge.Show(activityObj, Session.VelkShowXianRenActivity);
         daguanName.Text = XianRenXiaoGuanProp.TitleOf(xiaoGuan.xiaoguanId);
-        Field<Label>("art").Text = Local($"xianren_art_{xiaoGuan.xiaoguanId % Arts}");
+        Field<Label>("art").Text = Local($"xianren_art_{XianRenXiaoGuanProp.ArtOf(xiaoGuan.xiaoguanId)}");
         itemList.Show(["money_silver"]);
         Field<Label>("prize").Text = $"{myResp.silver.ElementAtOrDefault(xiaoGuan.xiaoguanId)}";
         ShowTeam(VelkWiseskillDesPanelOffset.Xianren);

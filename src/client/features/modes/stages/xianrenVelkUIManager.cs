@@ -66,7 +66,6 @@ public sealed class xianrenVelkUIManager : GiantScreen
             BindXiaoGuan();
             guanqiaPanel.ActiveSelf = false;
             LoadValue();
-            recommendWuJiangView.VelkBindValue("xianren");
             onFinished();
             ShowHelp(VelkERuleDialogType.XianRen);
             ReloadValue();
@@ -113,6 +112,8 @@ public sealed class xianrenVelkUIManager : GiantScreen
         Field<Label>("next").Text = isMaster
             ? Local("xianren_mastered")
             : XianRenXiaoGuanProp.TitleOf(myResp.unlockLevelId).Replace(" · ", "\n");
+        int shown = Math.Min(myResp.unlockLevelId, Math.Max(0, trials - 1));
+        recommendWuJiangView.VelkBindValue($"xianren_{XianRenXiaoGuanProp.ArtOf(shown)}");
     }
 
     // ---- the trials ----

@@ -13,7 +13,6 @@ public sealed partial class freepowerVelkUIManager
         Gesture = 1,
         Pose = 2,
         Visit = 10,
-        Night = 1,
         ShiningStar = 5;
     private const float Fade = 0.1f;
 
@@ -131,7 +130,9 @@ public sealed partial class freepowerVelkUIManager
         if (!showDialog || !Session.VelkShowFreePower || !currentObj.IsAlive())
             return;
         Action<SceneObject> claim = sender => Act(() => OnSleepBtnVelkClick(sender));
-        object[] pars = [claim, myResp, currentWuJiang!.name, Night];
+        // The meal waits at any hour, and nobody speaks of the night at noon.
+        int timeOfDay = (int)rewardwujiangVelkUIManager.LightAt(DateTime.Now.Hour);
+        object[] pars = [claim, myResp, currentWuJiang!.name, timeOfDay];
         HudTitleManager.instance.CreateHudTitle<VelkFreePowerDialog>(
             main3DCamera,
             currentObj,

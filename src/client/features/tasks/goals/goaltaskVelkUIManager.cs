@@ -117,7 +117,8 @@ public sealed class goaltaskVelkUIManager : UIManager
     public void VelkLoadValue()
     {
         const int Heaps = 5;
-        expireTime.Text = myResp.expireTime;
+        // Whoever has the grand reward finds no way back here.
+        expireTime.Text = myResp.totalReceived ? Local("goals_lastLook") : myResp.expireTime;
         var share = myResp.totalRewards[0];
         totalReward.BindValue(new() { itemName = share.itemName, count = share.count * myResp.total }, false);
         ShowDay();

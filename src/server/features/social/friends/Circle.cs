@@ -3,7 +3,7 @@ using ProtoBuf;
 
 namespace Banners.Server;
 
-/// <summary>Whom a player knows, and whom he does not want to hear. Rivals keep none: they have room for everybody.</summary>
+/// <summary>Whom a player knows, and whom he does not want to hear. Rivals know nobody: they have room for everybody.</summary>
 [ProtoContract]
 public sealed class Circle : Extensible
 {
@@ -35,7 +35,7 @@ public sealed class Circle : Extensible
     [ProtoMember(7)]
     public int Courted;
 
-    /// <summary>When he last entered the game. What he has done since, his session knows while the server runs.</summary>
+    /// <summary>When he last entered the game, or a rival last turned to a player. What a player has done since, his session knows.</summary>
     [ProtoMember(8)]
     public long Seen;
 

@@ -41,7 +41,7 @@ public sealed class FriendFeature : IFeature
     public void Load(Call c, VelkMainPBRespExt main)
     {
         c.Open(Unlock, (level, _) => main.sysInfo!.unlockFriendLevel = level);
-        Circle.Of(c).Seen = c.Now;
+        Presence.Note(c);
     }
 
     public void Times(Call c, VelkLoadTimeResp times)

@@ -79,6 +79,7 @@ internal static class Friendships
             circle.Greeted.Add(other.Player.Id);
             circle.Receive(other.Player.Id);
             Chatter.Greet(other, c);
+            Presence.Note(other);
         }
 
         static void Add(Call owner, string friend)
@@ -119,7 +120,10 @@ internal static class Friendships
             : 0;
         circle.Courted = c.Today;
         foreach (var rival in Strangers(c, c.Seeded("suitors", c.Player.Id, c.Today), rivalsOnly: true).Take(count).ToList())
+        {
             circle.Applications.Add(new() { Id = rival.Player.Id, Day = c.Today });
+            Presence.Note(rival);
+        }
     }
 
     public static VelkPlayerRecord Record(Call lord)

@@ -15,13 +15,14 @@ public sealed class BaZhenTuBattleEndVelkUIManager : BattleEndManager
         drops = Objects[2].Add<VelkBattleEndItemList>();
     }
 
-    public static WindowCall With(List<VelkHurtRecord> hurts, VelkBattleEndRespExt reply) =>
-        new("ui_win_bazhentubattleend", [hurts, reply]);
+    public static WindowCall With(List<VelkHurtRecord> hurts, VelkBattleEndRespExt reply, BattleEndInfo info) =>
+        new("ui_win_bazhentubattleend", [hurts, reply, info]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         hurtRecords = (List<VelkHurtRecord>)pars[0]!;
         var reply = (VelkBattleEndRespExt)pars[1]!;
+        info = (BattleEndInfo)pars[2]!;
         ShowOutcome(GetBattleEndResp(reply.resp!.isWin, reply.formation!.wuJiangs), ShowVictory, onFinished);
 
         void ShowVictory()
