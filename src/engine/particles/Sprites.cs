@@ -236,8 +236,9 @@ internal static unsafe class Sprites
                 Shape("M0 -0.95 L0.3 -0.2 L0.16 0.8 L-0.2 0.9 L-0.32 -0.1 Z");
                 break;
             case "bolt":
-                Line("M0.1 -0.98 L-0.26 -0.42 L0.2 -0.2 L-0.18 0.3 L0.16 0.5 L-0.1 0.98", 0.2f, 0.09f);
-                Line("M0.1 -0.98 L-0.26 -0.42 L0.2 -0.2 L-0.18 0.3 L0.16 0.5 L-0.1 0.98", 0.08f);
+                // Its glow ends before its tips do, or the edge of the picture would cut it off.
+                Line("M-0.06 -0.72 L-0.26 -0.42 L0.2 -0.2 L-0.18 0.3 L0.16 0.5 L0.04 0.72", 0.2f, 0.09f);
+                Line("M0.09 -0.96 L-0.26 -0.42 L0.2 -0.2 L-0.18 0.3 L0.16 0.5 L-0.09 0.96", 0.08f);
                 break;
             case "drop":
                 Shape("M0 -0.9 Q0.62 0.14 0.44 0.56 Q0.26 0.92 0 0.92 Q-0.26 0.92 -0.44 0.56 Q-0.62 0.14 0 -0.9 Z");
