@@ -12,6 +12,11 @@ public static class VelkButtonHelper
 
     private static readonly Color disabledCaption = Color.FromBytes(177, 169, 168);
 
+    /// <summary>A button in a row with another one; when that is hidden, it stands in the middle.</summary>
+    /// <param name="x">Its place while the other is shown.</param>
+    public static void PlaceBeside(SceneObject button, SceneObject other, float x) =>
+        button.LocalPosition = button.LocalPosition with { X = other.ActiveSelf ? x : 0 };
+
     /// <param name="button">Background and caption are the first ones on it or below.</param>
     /// <param name="enable">Looks usable.</param>
     /// <param name="enableSprite">Its background then.</param>

@@ -141,9 +141,8 @@ public sealed class dropguideVelkUIManager : UIManager
     {
         var place = source.dropSource!;
         itemList.Show(source.dropItems);
-        bool offersSweep = place.type < VelkDropSourceType.HengSao;
-        saoDang.Object.ActiveSelf = offersSweep;
-        qianWang.Object.LocalPosition = qianWang.Object.LocalPosition with { X = offersSweep ? GoBesideSweep : 0 };
+        saoDang.Object.ActiveSelf = place.type < VelkDropSourceType.HengSao;
+        VelkButtonHelper.PlaceBeside(qianWang.Object, saoDang.Object, GoBesideSweep);
         VelkButtonHelper.VelkSetButtonEnabledOrange(saoDang, place.status >= VelkGuanQiaStatus.passed, forceEnabled: true);
     }
 

@@ -114,7 +114,7 @@ public sealed class saodangVelkUIManager : UIManager
         saodang.ActiveSelf = attempts > 0;
         // Two buttons that do the same would make him look for the difference.
         saodang10.ActiveSelf = attempts > 0 && most > 1;
-        saodang.LocalPosition = saodang.LocalPosition with { X = saodang10.ActiveSelf ? OnceBesideAll : 0 };
+        VelkButtonHelper.PlaceBeside(saodang, saodang10, OnceBesideAll);
         reset.ActiveSelf = attempts < 1;
         if (attempts < 1)
             VelkButtonHelper.VelkSetButtonEnabledOrange(reset, canBuy, forceEnabled: true);

@@ -29,7 +29,7 @@ public sealed class PotionPanel : HallPanel
         oneLevelBtn.Get<HitArea>()!.IsQuick = canRise;
         oneLevelBtn.GetBelow<Label>()[0].Text = Local(canRise ? "detail_one_level" : "detail_save_exp");
         allLevelsBtn.ActiveSelf = canRise;
-        oneLevelBtn.LocalPosition = oneLevelBtn.LocalPosition with { X = canRise ? OneBesideAll : 0 };
+        VelkButtonHelper.PlaceBeside(oneLevelBtn, allLevelsBtn, OneBesideAll);
         yaoshuiList.UpdateList(Session.VelkGetYaoShuis(), 0, false);
         foreach (var button in (SceneObject[])[oneLevelBtn, allLevelsBtn])
             GrowthDesk.Offer(button, Training.Refusal(wuJiang, singly: false) == null);

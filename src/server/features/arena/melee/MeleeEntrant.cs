@@ -45,7 +45,6 @@ public sealed class MeleeEntrant
         var card = _armoury.Card(_team);
         // The weakest rivals would be too young to be here.
         card.level = Math.Max(card.level, _lord.Rules.Unlock(MeleeFeature.Key).Level);
-        string home = Rivals.RealmAbroad(_lord, _lord.Player.Id);
         return new()
         {
             playerBaseInfo = card,
@@ -55,7 +54,7 @@ public sealed class MeleeEntrant
             winCount = _standing.Wins,
             percent = _standing.Percent,
             declaration = _lord.Player.IsRival ? Boast() : MeleeRecord.Of(_lord).Declaration,
-            zone = $"{_lord.Rules.Zones.Find(zone => zone.Name == home)?.Number}",
+            zone = Rivals.RealmAbroad(_lord, _lord.Player.Id),
         };
     }
 
