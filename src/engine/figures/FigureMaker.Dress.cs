@@ -65,14 +65,21 @@ internal sealed partial class FigureMaker
             open > 0
                 // Parted in front, so that the legs show.
                 ? Shapes.Sheet(sides, 5, 0.03f, (u, v) => At(open + u * (MathF.Tau - 2 * open), v))
+                // Closed below the hem: a stride or a leap would show the ground through it.
                 : Shapes.Net(
                     sides,
-                    5,
+                    6,
                     true,
                     (u, v) =>
-                        v > 0.99f
-                            ? At(u * MathF.Tau, 1) * new Vector3(0.86f, 1, 0.86f) + new Vector3(0, 0.02f, 0)
-                            : At(u * MathF.Tau, v * 5 / 4)
+                    {
+                        float inside =
+                            v > 0.99f ? 0
+                            : v > 0.8f ? 0.86f
+                            : 1;
+                        return inside < 1
+                            ? At(u * MathF.Tau, 1) * new Vector3(inside, 1, inside) + new Vector3(0, 0.02f, 0)
+                            : At(u * MathF.Tau, v * 6 / 4);
+                    }
                 );
         m.Add(skirt, paint with { Edge = 70 }, Skirt(top, length, most));
     }
