@@ -68,18 +68,9 @@ internal sealed partial class FigureMaker
                 // Closed below the hem: a stride or a leap would show the ground through it.
                 : Shapes.Net(
                     sides,
-                    6,
+                    5,
                     true,
-                    (u, v) =>
-                    {
-                        float inside =
-                            v > 0.99f ? 0
-                            : v > 0.8f ? 0.86f
-                            : 1;
-                        return inside < 1
-                            ? At(u * MathF.Tau, 1) * new Vector3(inside, 1, inside) + new Vector3(0, 0.02f, 0)
-                            : At(u * MathF.Tau, v * 6 / 4);
-                    }
+                    (u, v) => v > 0.99f ? new(0, top - length + 0.02f, 0) : At(u * MathF.Tau, v * 5 / 4)
                 );
         m.Add(skirt, paint with { Edge = 70 }, Skirt(top, length, most));
     }
