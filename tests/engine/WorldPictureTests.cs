@@ -126,6 +126,33 @@ public sealed class WorldPictureTests : IDisposable
     }
 
     [Fact]
+    public void A_wall_along_the_road_does_not_end_for_who_looks_at_it_aslant()
+    {
+        Look(17, 0, 0, 0, 282);
+        var eye = Drawing.Cameras[0].Object;
+        for (int piece = 0; piece < 4; piece++)
+        {
+            int from = piece * 24 - 48;
+            var m = new Modeller("wall", ("root", default));
+            m.Add(
+                Shapes.Sheet(1, 1, 0.1f, (u, v) => new(-25, v * 20 - 10, from + u * 24)),
+                new(Color.FromHex("ff0000"), Surface.Plain, Line: 0),
+                0
+            );
+            var wall = new SceneObject("wall").Add<Renderer>();
+            (wall.Mesh, wall.Repeat) = (m.Finish(), 96);
+        }
+        for (int z = 0; z < 96; z += 6)
+        {
+            eye.Position = new(17, 0, z);
+            eye.Jump();
+            World.Frame();
+            // Red, but for some haze.
+            Assert.All([4, 635], x => Assert.Matches("^f.0", Window.ColorAt(x, 180)));
+        }
+    }
+
+    [Fact]
     public void A_kept_scene_is_whole_as_soon_as_it_is_seen_again()
     {
         Look(0, 4, 0, 10, 0);

@@ -229,7 +229,7 @@ internal static unsafe class SolidPass
             var mesh = r.Shown!;
             if (mesh.Surface != Surface.Far)
             {
-                var (center, reach) = r.Bounds(eye);
+                var (center, reach) = r.Bounds(camera.Object);
                 if (!InView(center, reach, seen, out distance))
                     continue;
                 // Its nearest part decides; a figure's ball is far wider than he is.
@@ -269,7 +269,7 @@ internal static unsafe class SolidPass
     private static void Place(Renderer r, Camera camera)
     {
         var rest = r.Mesh!.Rest;
-        var shift = r.Shift(camera.Object.Position);
+        var shift = r.Shift(camera.Object);
         int blocks = (used + rest.Length) / SolidShader.Row + 1;
         if (blocks * SolidShader.Row * 3 > joints.Length)
             Array.Resize(ref joints, joints.Length * 2);
