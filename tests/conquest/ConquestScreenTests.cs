@@ -105,8 +105,9 @@ public sealed class ConquestScreenTests : IDisposable
         Strike(Key.Escape);
         Sight.Follow("close", "ZhengZhan");
         ConquestHabits.AwaitMap();
-        Sight.Follow("StateRewardBtn", "CityAward");
-        Assert.Equal("ui_win_ConquerBarrier", Current);
+        Sight.Follow("StateRewardBtn");
+        Tap(Controls.InReach().Last(control => control.Object.Name == "CityAward").Object);
+        Assert.Equal(("ui_win_ConquerBarrier", "Take Ye First"), (Current, ScreenStage.Hint));
         Assert.Contains("Ye Outpost", FrontTexts);
         Assert.Single(game.Sent, "reqZlzyConfig");
     }

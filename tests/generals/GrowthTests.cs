@@ -100,17 +100,25 @@ public sealed class GrowthTests : IDisposable
     [InlineData("Breakup", "AutoLevelupBtn", 9_000)]
     [InlineData("Skillup", "SkillLevelupAllBtn", 9_000_000)]
     [InlineData("Skillup", "SkillLevelupAllBtn", 900)]
-    public void Many_levels_at_a_press_cost_what_its_button_says(string page, string control, int silver)
+    [InlineData("Skillup", "SkillLevelupAllBtn", 9_000_000, false)]
+    public void Many_levels_at_a_press_cost_what_its_button_says(string page, string control, int silver, bool hasPoints = true)
     {
         game.Arrange(c =>
         {
             c.Take(Purse.Silver, c.Count(Purse.Silver));
             c.Give(Purse.Silver, silver);
             c.Owned(ZhaoYun).Equipment[1].Level += 3;
+            if (!hasPoints)
+                c.Player.SkillPoints.Add(c.Now, c.SkillPointRule(), -c.SkillPointRule().Limit);
         });
         Play("WuJiang", page);
         int price = Find(control)!.GetBelow<Label>().Max(label => int.TryParse(label.Text, out int number) ? number : 0);
         Play(control);
+        if (!hasPoints)
+        {
+            Agree();
+            Play(control);
+        }
         Assert.Equal((true, silver - price), (price > 0, Session.VelkPlayerInfo.silver));
     }
 

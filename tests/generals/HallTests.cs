@@ -220,6 +220,27 @@ public sealed class HallTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_asks_where_incense_is_found_reads_how_much_the_insight_takes()
+    {
+        Begin("item_lingwu*1");
+        game.Arrange(static c =>
+            c.Player.General(ZhaoYun)!.Books = [
+                new()
+                {
+                    Kind = "szbf",
+                    Level = 10,
+                    Insights = 1,
+                },
+            ]
+        );
+        new Walker(game).GoHome();
+        Sight.Follow("WuJiang", "BookBtn", "Volume");
+        Tap(Hall.books.bookBreakUPmats[0].Get<OnClickWrapper>());
+        Until(() => Current == "ui_win_dropguide");
+        Assert.Contains(FrontTexts, static text => text.EndsWith("/2[-]", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void A_single_study_takes_one_slip_and_its_own_currency_whatever_the_desk_is_set_to()
     {
         Begin("book_szbf*1, item_yanxi*10, money_silver*50000, money_gold*500", "BookBtn", "Volume");

@@ -145,6 +145,23 @@ public sealed class PayRouteTests : IDisposable
         Assert.Contains(CardGiftStatus.Taken, gifts);
     }
 
+    [Fact]
+    public void A_pack_that_is_taken_leaves_the_main_screen_as_soon_as_its_window_closes()
+    {
+        game = new(GameData.Setup with { Save = Save.Day1 });
+        Enter();
+        // With a new VIP level everything would be loaded anew, and so the bars as well.
+        game.Arrange(static c => c.Player.Shop.VipPoints = 1300);
+        Sight.WaitFor(game, "buyGiftBtn", "PayBtn");
+        Agree();
+        while (Current != MainWindow)
+        {
+            Strike(Key.Escape);
+            Settle();
+        }
+        Assert.Equal((true, false), (Shows("GoalTask"), Shows("buyGiftBtn")));
+    }
+
     [Theory]
     [MemberData(nameof(Routes))]
     public void A_confirmed_order_is_delivered_once_and_a_cancelled_one_never(PayRoute route)

@@ -18,7 +18,8 @@ public abstract class BaseVelkUIManager : UIManager
         freeLookForHint,
         huoDongHint,
         jiangCeHint,
-        packageHint;
+        packageHint,
+        huntSoulHint;
 
     protected static VelkSysInfo Rules => Session.VelkSysInfo;
     protected static VelkNewGuideController? Guide => VelkNewGuideController.instance is { Exists: true } guide ? guide : null;
@@ -34,6 +35,8 @@ public abstract class BaseVelkUIManager : UIManager
     public static bool JiangCeHint() => Session.VelkHasJiangCe;
 
     public static bool PackageHint() => Session.VelkHasBox;
+
+    public static bool VelkHasHunSoulHint() => Session.VelkHuntSoulHint;
 
     protected override void Wake()
     {
@@ -86,6 +89,7 @@ public abstract class BaseVelkUIManager : UIManager
         LoadHintItem(huoDongHint, HuoDongHint);
         LoadHintItem(jiangCeHint, JiangCeHint);
         LoadHintItem(packageHint, PackageHint);
+        LoadHintItem(huntSoulHint, VelkHasHunSoulHint);
     }
 
     protected static void LoadHintItem(SceneObject? dot, Func<bool> isDue)

@@ -31,7 +31,8 @@ public sealed partial class mainVelkUIManager
         secondBottomEnable,
         rightEnable,
         topRightEnable,
-        bottomLeftEnable;
+        bottomLeftEnable,
+        offersEnable;
     private int freePowerType;
 
     public bool VelkFreePowerHint() => Session.VelkShowFreePower;
@@ -41,7 +42,8 @@ public sealed partial class mainVelkUIManager
 
     public bool AreBarsMoving { get; private set; }
 
-    private bool AreBarsSet => bottomEnable && rightEnable && topRightEnable && bottomLeftEnable && secondBottomEnable;
+    private bool AreBarsSet =>
+        bottomEnable && rightEnable && topRightEnable && bottomLeftEnable && secondBottomEnable && offersEnable;
 
     private static void VelkShowFx(bool show, UI3DFX? effect)
     {
@@ -53,7 +55,7 @@ public sealed partial class mainVelkUIManager
 
     private void VelkDoUnlock()
     {
-        bottomEnable = secondBottomEnable = rightEnable = topRightEnable = bottomLeftEnable = false;
+        bottomEnable = secondBottomEnable = rightEnable = topRightEnable = bottomLeftEnable = offersEnable = false;
         freePowerType = Session.VelkFreePowerInit.freePowerType;
         if (freePowerType is 1 or 2)
         {
@@ -117,6 +119,7 @@ public sealed partial class mainVelkUIManager
                 PlayAll(bottomLeftList, "mailfx", "freepowerfx");
             }
         );
+        FillOffers();
         Utils.SetActiveSelf(chuzhengBtn, VelkbottomEnableFunc("Chuzheng"));
         Utils.SetActiveSelf(freePowerObj, IsFreePowerOn);
         VelkLoadWiseskillHintItem();

@@ -22,7 +22,6 @@ public sealed partial class mainVelkUIManager
         mailHint,
         friendHint,
         exploreHint,
-        huntSoulHint,
         leiJiLoginHint,
         lifetimeCardHint,
         firstPayHint,
@@ -48,8 +47,6 @@ public sealed partial class mainVelkUIManager
     public static bool VelkhasMonthCardHint() => Session.VelkShowMonthCardGift;
 
     public static bool VelkMailHint() => Session.VelkHasMail;
-
-    public static bool VelkHasHunSoulHint() => Session.VelkHuntSoulHint;
 
     public static bool VelkHasLeiJiLoginHint() => Session.VelkLeiJiLoginHint;
 
@@ -99,7 +96,6 @@ public sealed partial class mainVelkUIManager
         LoadHintItem(mailHint, VelkMailHint);
         LoadHintItem(friendHint, static () => Session.FriendsCall);
         LoadHintItem(exploreHint, static () => Session.VelkHasExplore);
-        LoadHintItem(huntSoulHint, VelkHasHunSoulHint);
         LoadHintItem(leiJiLoginHint, VelkHasLeiJiLoginHint);
         LoadHintItem(lifetimeCardHint, VelkhasLifetimeCardHint);
         LoadHintItem(rewardWuJiangHint, RewardWuJiangHint);

@@ -122,12 +122,13 @@ public sealed partial class mainVelkUIManager
 
     // ---- offers that end ----
 
-    private void LoadConditionGifts() =>
+    private void FillOffers() =>
         Fill(
             conditionGiftList,
             VelkConditionGiftEnableFunc,
             () =>
             {
+                offersEnable = true;
                 for (int i = 0; i < conditionGiftTimeLabels.Count; i++)
                     if (conditionGiftTimeLabels.Find(i) is { } label && Session.VelkInitConditionGift(i + 1) is { } gift)
                     {
@@ -151,12 +152,5 @@ public sealed partial class mainVelkUIManager
     }
 
     private void VelkShowConditionGift(int type) =>
-        VelkShowWindow(Object, ConditionGiftVelkUIManager.With(Session.VelkInitConditionGift(type), AfterPack), true, null);
-
-    /// <summary>A pack that has been taken leaves the bar.</summary>
-    private void AfterPack()
-    {
-        VelkUpdatePlayer();
-        LoadConditionGifts();
-    }
+        VelkShowWindow(Object, ConditionGiftVelkUIManager.With(Session.VelkInitConditionGift(type), Refresh), true, null);
 }

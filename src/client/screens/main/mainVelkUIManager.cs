@@ -116,7 +116,6 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
                 resp = main;
                 if (Features.Chat.IsOpen && VelkChatWindow.instance.IsAlive())
                     VelkChatWindow.instance.VelkInitChatInfo();
-                LoadConditionGifts();
                 VelkDoInit(onFinished);
             },
             () => ShowLastState(onFinished)
@@ -317,7 +316,6 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
             main =>
             {
                 resp = main;
-                LoadConditionGifts();
                 VelkDoInit(null);
                 // Events have begun and ended. Under another window the bars wait until that has closed.
                 if (UIController.instance.uiManager == this && AreBarsSet)

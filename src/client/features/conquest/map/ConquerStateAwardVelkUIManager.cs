@@ -109,7 +109,7 @@ public sealed class ConquerStateAwardVelkUIManager : ConquestScreen
         if (cityItem.status == PassAwardStatus.Earned)
             VelkReceiveAward(currentDifficultAward, state.stateSid, cityItem.cityAward, city);
         else if (cityItem.status is PassAwardStatus.Locked or PassAwardStatus.NotEarned)
-            ReturnToMap(() => (UIController.instance.uiManager as ConquerVelkUIManager)?.VelkClickCity());
+            ReturnToMap(() => (UIController.instance.uiManager as ConquerVelkUIManager)?.VelkClickCity(city));
         else
             Hint(Local("conquerReward_received"));
     }

@@ -192,12 +192,15 @@ public sealed partial class ConquerVelkUIManager : ConquestScreen
         );
     }
 
-    /// <summary>Enters the city of the next fight: no other can be.</summary>
-    public void VelkClickCity()
+    /// <summary>Enters the city of the next fight: no other can be, and who has asked for another is told which comes first.</summary>
+    public void VelkClickCity(int? wanted = null)
     {
         var contested = currentFightState?.cityInfos.Find(city => city.IsContested());
-        if (conquerConfigInfo.cities.Find(city => city.id == contested?.citySid) is { } next)
-            OnCityVelkClick(next, contested);
+        if (conquerConfigInfo.cities.Find(city => city.id == contested?.citySid) is not { } next)
+            return;
+        if (wanted != null && wanted != next.id)
+            Hint(Local("conquerReward_NoReceive", ConquestTables.CityName(next.id)));
+        OnCityVelkClick(next, contested);
     }
 
     public void OnZhengZhanVelkClick(SceneObject sender)

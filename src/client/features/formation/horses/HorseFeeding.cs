@@ -130,7 +130,8 @@ public sealed class HorseBreakPanel : HorsePage
         Tab.ShowGrowthPage();
     }
 
-    public void OnaddHorseMatBtnVelkClick(SceneObject sender) => Hall.ShowDropGuide(Horse.breakMaterialItem, 1, DropHorseFodder);
+    /// <summary>The guide counts raised horses too, which a breakthrough doesn't take: it can't say how many are missing.</summary>
+    public void OnaddHorseMatBtnVelkClick(SceneObject sender) => Hall.ShowDropGuide(Horse.breakMaterialItem, 0, DropHorseFodder);
 
     /// <summary>Looking for horses may have cost something, and taught the general something.</summary>
     private void DropHorseFodder() =>

@@ -183,7 +183,7 @@ public sealed class BookPanel : HallPanel
     }
 
     public void VelkaddBookTechMat(VelkUseMaterial material) =>
-        Hall.ShowDropGuide(material.name, 1, VelkBindValueOfBookTechDetail);
+        Hall.ShowDropGuide(material.name, material.needCount, VelkBindValueOfBookTechDetail);
 
     public void BindBookStatus()
     {

@@ -14,7 +14,10 @@ public readonly record struct SkillChoice(VelkWuJiang General, int Type)
     public VelkUseMaterial Book => Of(General.activeSkillMat, General.autoSkill1Mat, General.autoSkill2Mat);
     public int Price => Of(General.activeSkillCost, General.autoSkill1Cost, General.autoSkill2Cost);
 
-    /// <summary>The silver for as many levels as can be had at one press, or for the next one where none can.</summary>
+    /// <summary>
+    /// The silver for as many levels as can be had at one press, or for the next one where there isn't enough even for that. Without
+    /// skill points the press offers all of them anew, so it is what they will buy.
+    /// </summary>
     public int PriceOfMost
     {
         get
@@ -26,7 +29,8 @@ public readonly record struct SkillChoice(VelkWuJiang General, int Type)
                 Player.silver,
                 static level => LevelPrices.Skill(Limits.skillPrice, level)
             );
-            return Math.Max(Price, bought.Take(Player.skillNum).Sum(static level => level.Price));
+            int points = VelkskillNumEnough ? Player.skillNum : Player.maxSkillNum;
+            return Math.Max(Price, bought.Take(points).Sum(static level => level.Price));
         }
     }
 
