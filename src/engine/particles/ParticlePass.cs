@@ -174,7 +174,7 @@ internal static unsafe class ParticlePass
             var color = new Vector4(new Vector3(c.R, c.G, c.B) * c.A * lit, c.A * (1 - e.Light));
             x *= size;
             y *= size * e.Long;
-            if (rests && at.Y > 0)
+            if (rests)
             {
                 float below = MathF.Min(x.Y * reach.X, x.Y * reach.Z) + MathF.Min(y.Y * reach.Y, y.Y * reach.W);
                 at.Y = MathF.Max(at.Y, -below);

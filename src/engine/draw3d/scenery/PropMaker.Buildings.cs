@@ -63,17 +63,17 @@ internal sealed partial class PropMaker
         for (int side = -1; side <= 1; side += 2)
         {
             Box(side * 3.6f, 0, 0, 3.4f, 4.6f, 2, main);
-            Box(side * 3.6f, 0, 0, 3.6f, 0.5f, 2.2f, main.Tone(0.85f));
+            Box(side * 3.65f, 0, 0, 3.5f, 0.5f, 2.2f, main.Tone(0.85f));
             Box(side * 0.98f, 0, 0, 1.92f, 3.5f, 0.5f, door);
         }
         Box(0, 3.5f, 0, 4.4f, 1.1f, 2, main);
-        // Both faces have their stones, their studs and a parapet.
+        // Both faces have their stones, their studs and a parapet. The red frame lines the doorway up to the leaves.
         for (int face = -1; face <= 1; face += 2)
         {
-            Box(0, 3.3f, face * 0.95f, 4.1f, 0.3f, 0.36f, door.Tone(1.25f));
+            Box(0, 3.3f, face * 0.695f, 4.1f, 0.3f, 0.87f, door.Tone(1.25f));
             for (int side = -1; side <= 1; side += 2)
             {
-                Box(side * 2, 0, face * 0.95f, 0.28f, 3.4f, 0.36f, door.Tone(1.25f));
+                Box(side * 2, 0, face * 0.695f, 0.28f, 3.4f, 0.87f, door.Tone(1.25f));
                 for (int i = 0; i < 12; i++)
                     set(Shapes.Ball(0.09f, 6, 4).Move(side * (0.42f + i % 3 * 0.56f), 0.6f + i / 3 * 0.75f, face * 0.27f), brass);
                 set(Shapes.Ring(0.17f, 0.035f, 0.035f, 10, 4).Turn(90, 0, 0).Move(side * 0.3f, 1.6f, face * 0.32f), brass);

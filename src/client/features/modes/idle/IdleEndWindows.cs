@@ -146,7 +146,7 @@ public sealed class shouchengbattleendVelkUIManager : IdleEndWindow
         {
             Name.Text = ActorTable.Fact(general.nickName, "title");
             Level.Text = Local("level", general.Lv);
-            Kills.Text = kills > 0 ? Local("battleend_addNum", kills) : "";
+            Kills.Text = Local("battleend_addNum", kills);
             VelkAtlasHelper.VelkBindDropSprite(Head, general.nickName);
             VelkStarHelper.VelkBindHeadFrame(Frame, general.Lv / 10, false);
         }
