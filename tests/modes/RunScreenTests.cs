@@ -238,6 +238,23 @@ public sealed class RunScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_floor_does_not_count_on_a_general_who_is_too_weak_to_climb()
+    {
+        string weak = "";
+        RunWays.Afresh(game, "tower", (c, _) => c.Player.General(weak = c.Player.Formation[^1])!.Level = 1);
+        RunWays.Visit("TongTian", "Fight");
+        var team = Session.Proposed(Session.VelkGetTongTianInfo().formation);
+        Assert.Contains(weak, team.wuJiangs);
+        var climbers = new VelkFormation
+        {
+            wuJiangs = team.wuJiangs.FindAll(name => name != weak),
+            wiseSkillIds = team.wiseSkillIds,
+            wiseSkillDatas = team.wiseSkillDatas,
+        };
+        Assert.Contains($"{TeamHeads.PowerOf(climbers)}", FrontTexts);
+    }
+
+    [Fact]
     public void A_floor_that_is_open_when_the_day_turns_shows_the_guard_who_will_fight()
     {
         RunWays.Afresh(game, "tower");

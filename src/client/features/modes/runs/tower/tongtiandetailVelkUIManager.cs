@@ -3,7 +3,7 @@ using Banners.Messages;
 
 namespace Banners.Client;
 
-/// <summary>A floor of the tower before it is fought: its guard, and those who are left of the player's team.</summary>
+/// <summary>A floor of the tower before it is fought: its guard, and those of the player's team who can fight.</summary>
 public sealed class tongtiandetailVelkUIManager : WiseSkillDisplayVelkUIManager
 {
     private const int StarSpace = 10,
@@ -26,7 +26,9 @@ public sealed class tongtiandetailVelkUIManager : WiseSkillDisplayVelkUIManager
     public override string VelkgroupName => "TongTianDetail";
 
     private VelkFormation Team => Session.Proposed(info.formation);
-    private List<string> Living => Team.wuJiangs.ConvertAll(name => info.isDead(name) ? "" : name);
+
+    /// <summary>The fallen and the weak stay behind when the fight begins, so their places are empty before it, too.</summary>
+    private List<string> Fighters => Team.wuJiangs.ConvertAll(name => CanFight(name) ? name : "");
 
     public override void VelkInitOther()
     {
@@ -63,8 +65,7 @@ public sealed class tongtiandetailVelkUIManager : WiseSkillDisplayVelkUIManager
         info = Session.VelkGetTongTianInfo();
         var guard = Session.VelkGetTongTianFloorItem(info.currentFloor) ?? new();
         ShowGuard(guard);
-        // The fallen have no place in the row, and none in its power.
-        int power = Session.VelkGetFormationFight(new() { wuJiangs = Living });
+        int power = Session.VelkGetFormationFight(new() { wuJiangs = Fighters });
         myFight.Text = $"{(int)(power * TeamHeads.SkillFactor(Team))}";
         VelkBindWuJiangs(info);
         VelkInitWiseSkillData(Team.wiseSkillDatas, guard.wiseskillDatas, VelkWiseskillDesPanelOffset.Tongtian);
@@ -99,17 +100,17 @@ public sealed class tongtiandetailVelkUIManager : WiseSkillDisplayVelkUIManager
     public void VelkBindWuJiangs(VelkTongTianInfo tower)
     {
         info = tower;
-        wuJiangs.Show(Living);
+        wuJiangs.Show(Fighters);
     }
 
     public void OnTiaoZhanVelkClick(SceneObject sender)
     {
-        // The server would refuse a team of the dead alone.
-        if (VelkCheckStatusHelper.VelkCheckFormationWuJiang(Living.FindAll(HasTheLevel)))
+        if (VelkCheckStatusHelper.VelkCheckFormationWuJiang(Fighters))
             onFight?.Invoke(new ChosenTeam(Team.wuJiangs, 1, Team.wiseSkillIds).Pars);
     }
 
-    private bool HasTheLevel(string general) => Session.VelkGetWuJiang(general)?.level >= info.minWuJiangLevel;
+    private bool CanFight(string general) =>
+        !info.isDead(general) && Session.VelkGetWuJiang(general)?.level >= info.minWuJiangLevel;
 
     public void OnFormationVelkClick(SceneObject sender) =>
         VelkShowWindow(Object, tongtianformationVelkUIManager.With(onFight, 2), true, null);
