@@ -100,6 +100,23 @@ public sealed class BagTests : IDisposable
     }
 
     [Fact]
+    public void A_recruiting_order_that_brings_a_known_general_shows_his_souls()
+    {
+        Session.VelkUpdateWuJiangs([new() { name = "wujiang_weiyan", isWuJiang = true }]);
+        Open(Stack("item_lookfor_1", 0, 1));
+        var bag = UIController.instance.uiManager!.Object;
+        stage.Reply(
+            "useItem",
+            new VelkPackageResp { success = true, rewardItems = [new() { itemName = "wujiang_weiyan", count = 1 }] }
+        );
+        Press("UseBtn");
+        string souls = VelkDropHelper.VelkDropTitle("soul_wujiang_weiyan");
+        Until(() =>
+            bag.GetBelow<VelkRewardItemProp>().Any(card => card.Object.GetBelow<Label>().Any(label => label.Text == souls))
+        );
+    }
+
+    [Fact]
     public void A_used_up_stack_gives_way_to_the_first_one()
     {
         Open(Stack(Chest, 0, 2), Stack(Wine, 3, 10, 150));

@@ -235,6 +235,28 @@ public sealed class CommonWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_fight_goes_on_after_two_dialogues_in_a_row()
+    {
+        DialogManager.instance.InitDialog();
+        var story = VelkUIDialog.instance;
+        // The last blow falls while the lesson still talks: the victory's word waits behind it.
+        Routine[] talks =
+        [
+            .. new[] { "PVE_01_S_3", "PVE_01_S_4" }.Select(key =>
+                LevelBehaviour.instance.Start(LevelBehaviour.DebuteInBattle(key, "", stopTime: true))
+            ),
+        ];
+        foreach (var talk in talks)
+        {
+            WindowStage.Until(() => story.isDialoging);
+            Assert.True(Clock.Scale < 0.001f);
+            Click(story, 1);
+            WindowStage.Until(() => talk.Ended);
+        }
+        Assert.Equal(1, Clock.Scale);
+    }
+
+    [Fact]
     public void Who_speaks_alone_has_nobody_standing_on_his_words()
     {
         const string General = "wujiang_zhaoyun";

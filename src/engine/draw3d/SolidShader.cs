@@ -127,7 +127,9 @@ internal sealed unsafe class SolidShader
             float lit = edge(0.02 - 0.30 * skin, d), h = (d + front) * gleam;
             vec3 l = c * mix(mix(shade, vec3(1.0, 0.93, 0.91), 0.45 * skin), vec3(1.0), lit) * (1.0 + 0.13 * edge(0.74, d));
             l = mix(l, l * (0.84 + 0.2 * edge(0.6, h)) + 0.3 * edge(0.965, h), metal);
-            l += (l * 0.28 + 0.044) * edge(0.66, 1.0 - front) * (0.25 + 0.75 * lit) * edge(-0.1, n.y);
+            // Only what is round has a light rim: a wall seen aslant would shine from end to end.
+            float curved = step(0.0005, dot(fwidth(facing), vec3(1.0)));
+            l += (l * 0.28 + 0.044) * edge(0.66, 1.0 - front) * (0.25 + 0.75 * lit) * edge(-0.1, n.y) * curved;
             // Eyes, lips and the dark line take no light.
             c = kind.x < 2.5 ? l : c;
         #endif
@@ -159,7 +161,8 @@ internal sealed unsafe class SolidShader
             c = mix(c, c * laid.rgb, laid.a) + shine.rgb;
             // More light than a colour can take would wash it out: a face would turn white.
             c *= min(kind.y, max(1.0, 1.0 / max(max(c.r, c.g), max(c.b, 0.001))));
-            c = mix(c, laid.rgb, kind.z);
+            // The dark line stays, or the figure would look like mist.
+            c = mix(c, laid.rgb, kind.x < 2.5 ? kind.z : 0.0);
         #endif
         #ifndef FAR
             c = mix(c, haze.rgb * kind.y, misty * haze.a);

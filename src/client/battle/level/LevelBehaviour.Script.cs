@@ -55,7 +55,8 @@ public sealed partial class LevelBehaviour
         // The window ignores a dialogue while it shows another.
         while (VelkUIDialog.instance is { Exists: true, isDialoging: true })
             yield return null;
-        float scale = Clock.Scale;
+        // The dialogue before this one may have closed in this frame, and its time still stand.
+        float scale = Clock.Scale == StoppedTime ? 1 : Clock.Scale;
         bool closed = GlobalDelegate.debate == null;
         if (stopTime)
             Utils.SetTimeScale(StoppedTime);

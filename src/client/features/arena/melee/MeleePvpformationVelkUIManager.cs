@@ -79,7 +79,7 @@ public sealed partial class MeleePvpformationVelkUIManager : FormationWithWiseSk
         }
     }
 
-    /// <summary>His own level and stars would make the player pass over a general who is as good as any here.</summary>
+    /// <summary>His own level, stars and awakening would tell the player that one is better here than another.</summary>
     private void ShowAsLent(WuJiangBase candidate)
     {
         if (Lent(initResp.wuJiangs, candidate.name) is not { } lent)
@@ -87,6 +87,7 @@ public sealed partial class MeleePvpformationVelkUIManager : FormationWithWiseSk
         candidate.level = lent.detail.level;
         candidate.star = lent.detail.star;
         candidate.breakLevel = lent.CurBreakLevel;
+        candidate.isAwake = false;
     }
 
     protected override VelkWiseSkillData AsFielded(VelkWiseSkillData own) => own.IsActive ? MeleeWiseSkills.AsLent(own) : own;

@@ -93,7 +93,7 @@ public sealed class HorseBreakPanel : HorsePage
         {
             new ItemFace(Sprites[side], Sprites[2 + side]).Show(Horse.horseName);
             card.ShowHorseBreakStar(Objects[side], Horse.breakLevel + side);
-            Labels[side].Text = VelkDropHelper.VelkDropTitle(Horse.horseName);
+            Labels[side].Text = VelkHorseTbl.Title(Horse.horseName, Horse.isAwake);
             Labels[2 + side].Text = $"{Horse.level}";
             Labels[4 + side].Text = card.horseQuality.Text;
         }

@@ -195,7 +195,18 @@ public sealed class HorsePanel : HallPanel
             stall.MountOrDismount();
     }
 
-    public void OnchangehorseBtnVelkClick(SceneObject sender) => stall.Swap();
+    public void OnchangehorseBtnVelkClick(SceneObject sender)
+    {
+        if (stall.CanHorseChange)
+            stall.Swap();
+        else if (VelkCheckHorseSaveStatus)
+        {
+            // What there is to choose from is seen only in the stall.
+            if (!stall.Object.ActiveSelf)
+                ShowHorsePage(stall);
+            Hint(Local("horse_chooseFirst"));
+        }
+    }
 
     // ---- the horse ----
 
@@ -242,7 +253,7 @@ public sealed class HorsePanel : HallPanel
             stall.canEquipHorse || stall.canUnloadHorse,
             forceEnabled: !rides
         );
-        VelkButtonHelper.VelkSetButtonEnabledOrange(changeHorseBtn, stall.CanHorseChange, false);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(changeHorseBtn, stall.CanHorseChange, forceEnabled: rides);
         VelkButtonHelper.VelkSetButtonEnabledOrange(
             talentBtn,
             rides && Horse.level >= Limits.unlockHorseTalentLevel,

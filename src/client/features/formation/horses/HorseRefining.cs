@@ -17,11 +17,11 @@ public sealed class HorseRefining : HorsePage
     public Label horseConciseBtnL = null!,
         horseQuickConciseBtnL = null!,
         horseConciseNumL = null!,
-        conciseMoneyL = null!;
+        conciseMoneyL = null!,
+        about = null!;
     public SceneObject horseConciseObj = null!,
         moneyConciseObj = null!,
         buttons = null!,
-        about = null!,
         price = null!;
 
     /// <summary>The result of the last refining, until it is kept or dropped.</summary>
@@ -69,7 +69,8 @@ public sealed class HorseRefining : HorsePage
             : "quickconcise"
         );
         buttons.LocalPosition = new(0, decides ? DecisionLift : 0, 0);
-        about.ActiveSelf = price.ActiveSelf = !decides;
+        about.Text = Local(Horse.isAwake ? "horseconcise_aboutAwake" : "horseconcise_about");
+        about.Object.ActiveSelf = price.ActiveSelf = !decides;
     }
 
     private void VelkBindConciseAttribute()

@@ -49,7 +49,7 @@ public sealed partial class packageVelkUIManager
         foreach (var cell in tenResults)
             cell.Object.ActiveSelf = false;
         VelkRewardItemProp[] cells = ten ? tenResults : [singleResult];
-        foreach (var (cell, reward) in cells.Zip(rewards))
+        foreach (var (cell, reward) in cells.Zip(Recruiting.AsReceived(rewards, owned)))
         {
             cell.Object.ActiveSelf = true;
             cell.BindValue(reward, false);
