@@ -19,7 +19,9 @@ internal sealed class Interruptions(PlayedGame game)
     /// <summary>Lanterns swing, and figures breathe. A row of a list is farther from the next.</summary>
     private const float Slack = 24;
 
-    /// <summary>They change by themselves: purses fill, hints, words, shouts and the day's news fade, and comrades were there a minute earlier.</summary>
+    /// <summary>
+    /// They change by themselves: purses fill, hints, words, shouts and the day's news fade, and comrades were there a minute earlier.
+    /// </summary>
     private static readonly List<Type> changing =
     [
         typeof(VelkTopWindowContent),
