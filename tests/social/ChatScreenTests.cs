@@ -176,8 +176,7 @@ public sealed class ChatScreenTests
         field.Focus();
         Input.Strike(Key.Enter);
         Input.Type("secon");
-        Settle();
-        Assert.True(Reads(oldChat ? Front : Chat, "first"));
+        Until(() => Reads(oldChat ? Front : Chat, "first"));
         Input.Type("d");
         Frames(2);
         Assert.Equal("second", field.Text);
