@@ -35,8 +35,15 @@ public abstract class BattleEndManager : UIManager
     /// <summary>The tiles of the defeat panel stand in two lines.</summary>
     protected virtual bool TwoLine => true;
 
-    /// <summary>What went wrong, where it was more than weakness. A window may have no summary.</summary>
-    protected virtual string? ReasonOfDefeat => info is { isTimeOut: true } ? Local("battleend_adviceTime") : null;
+    /// <summary>What went wrong, and what helps. A window may have no summary.</summary>
+    protected virtual string ReasonOfDefeat
+    {
+        get
+        {
+            string advice = info is { isTimeOut: true } ? "battleend_adviceTime" : "battleend_advice";
+            return Local(loseWindow!.CanGrow ? advice : $"{advice}Full");
+        }
+    }
 
     /// <summary>Cells of the window's own lists, besides those that all end windows have.</summary>
     protected virtual IEnumerable<string> OwnCells => [];
@@ -75,8 +82,7 @@ public abstract class BattleEndManager : UIManager
             if (!resp.isWin && loseWindow != null)
             {
                 loseWindow.VelkBindValue(hurtRecords, TwoLine);
-                if (ReasonOfDefeat is { } reason)
-                    loseWindow.Explain(reason);
+                loseWindow.Explain(ReasonOfDefeat);
             }
             onFinished();
         }

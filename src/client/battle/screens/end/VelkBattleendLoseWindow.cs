@@ -53,7 +53,10 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
         VelkBindUpgrade();
     }
 
-    /// <summary>What went wrong, where it is more than weakness.</summary>
+    /// <summary>Whether a bar is short of full.</summary>
+    public bool CanGrow => Field<SceneObject>("shortest").ActiveSelf;
+
+    /// <summary>What went wrong, and what helps.</summary>
     public void Explain(string reason) => Field<Label>("reason").Text = reason;
 
     public void HideAdvice() => Field<SceneObject>("advice").ActiveSelf = Field<SceneObject>("noAdvice").ActiveSelf = false;

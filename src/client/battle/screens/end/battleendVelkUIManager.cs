@@ -11,7 +11,7 @@ public sealed class battleendVelkUIManager : StageEndManager
 
     private SceneObject refightBtn = null!;
 
-    protected override string? ReasonOfDefeat
+    protected override string ReasonOfDefeat
     {
         get
         {
