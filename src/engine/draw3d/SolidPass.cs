@@ -40,8 +40,11 @@ internal static unsafe class SolidPass
     // A full flash would wash out which figure it is that is hit.
     private const float FigureFlash = 0.65f;
 
-    // A camera further from the middle than this stands among what lies beside the road.
-    private const float RoadSide = 9;
+    // While a great skill darkens the field, a full flash would be a white patch in it.
+    private const float FlashInTheDark = 0.5f;
+
+    // A camera further from the middle than this stands among what lies beside the road, or will soon fly through it.
+    private const float RoadSide = 5;
 
     /// <summary>Counts windows: what was handed to the graphics card of an earlier one is gone.</summary>
     public static int Window { get; private set; } = 1;
@@ -328,7 +331,9 @@ internal static unsafe class SolidPass
         return look;
     }
 
-    private static float Flash(Renderer r) => MathF.Min(r.Joints.Length > 0 ? FigureFlash : 1, LargestFlash / r.Mesh!.Reach);
+    private static float Flash(Renderer r) =>
+        MathF.Min(r.Joints.Length > 0 ? FigureFlash : 1, LargestFlash / r.Mesh!.Reach)
+        * (Shading.IsOn("HIGHLIGHT") ? FlashInTheDark : 1);
 
     private static Color? SideOf(int layer) =>
         layer == playerLayer ? Shading.PlayerSide

@@ -58,6 +58,8 @@ internal sealed unsafe class SolidShader
         #ifdef LIT
             facing = normalize(vec3(dot(x.xyz, normal), dot(y.xyz, normal), dot(z.xyz, normal)));
             paint.rgb = mix(color.rgb, side.rgb * (0.35 + 0.65 * max(color.r, max(color.g, color.b))), side.a * color.a);
+            // Most of its own colour goes first, or blue ice would turn a yellow robe green.
+            paint.rgb = mix(paint.rgb, vec3(dot(paint.rgb, vec3(0.3, 0.55, 0.15))), 0.75 * tint.a);
             if (skin.w > 127.5)
             {
                 // A line as thick as a brush near by, never thinner than a pixel and a half, and never so

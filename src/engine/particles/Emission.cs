@@ -86,6 +86,9 @@ internal sealed record Emission
 
     /// <summary>Weather: they darken with the field while a great skill is prepared.</summary>
     public bool Dims { get; init; }
+
+    /// <summary>They stay small however near the eye: a snowflake right before it would be a white ball.</summary>
+    public bool Specks { get; init; }
     public Facing Facing { get; init; }
 
     /// <summary>Smoke and fire lie on the ground: sunk into it, they would end in a straight edge.</summary>

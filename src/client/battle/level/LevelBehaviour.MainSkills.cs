@@ -57,6 +57,9 @@ public sealed partial class LevelBehaviour
             otherFactor = 0.3f,
             normalFactor = 1 / otherFactor;
 
+        // The walls beside a gate stay dark: in full light it would be a white patch between them.
+        private const float buildingFactor = 0.45f;
+
         private readonly List<Soldier> highlighted = new(64);
         private int cnt;
 
@@ -64,7 +67,8 @@ public sealed partial class LevelBehaviour
         {
             if (soldier == null || !Alive(soldier))
                 return;
-            DoHighlight(soldier, type == Type.Release ? releaseFactor : hitFactor);
+            float victimFactor = soldier.IsDoor ? buildingFactor : hitFactor;
+            DoHighlight(soldier, type == Type.Release ? releaseFactor : victimFactor);
             if (type == Type.Release)
                 cnt++;
         }

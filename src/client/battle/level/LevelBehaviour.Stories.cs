@@ -28,6 +28,9 @@ public sealed partial class LevelBehaviour
             foreach (var enemy in activeEnemy)
                 enemy.Object.Face(lady.Object.Position - enemy.Object.Position);
         }
+        // On guard he would hold his sword before his face, just where the camera looks.
+        if (VillageRescuer() is { } lead)
+            Pose(lead, Ani_Soldier.stand);
         BattleCamera.instance.Open(false);
     }
 

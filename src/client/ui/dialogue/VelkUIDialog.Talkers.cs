@@ -117,8 +117,8 @@ public sealed partial class VelkUIDialog
             ModelWrapper.BindAni(model, 1, clip[1..], 0.1f).PlayWithFx(1, randomStart: false, fade: false, speed);
         }
         // His camera draws over everything, also over a loading screen that still fades.
-        do yield return null;
-        while (VelkBattleLoading.instance is { Exists: true, VelkisShowing: true });
+        while (VelkBattleLoading.instance is { Exists: true, VelkisShowing: true })
+            yield return null;
         if (!model.Exists)
             yield break;
         model.LocalPosition = Vector3.Zero;

@@ -24,8 +24,8 @@ internal sealed partial class PropMaker
     {
         for (int i = 0; i < 3; i++)
             Box(0, i * 0.28f, 0, 13.4f - i * 0.9f, 0.28f, 6.4f - i * 0.8f, stone.Tone(1.15f + 0.06f * i));
-        House(0, 0.84f, 0, 10, 2.5f, 4.2f);
-        House(0, 4.3f, 0, 6.2f, 1.5f, 2.7f);
+        House(0, 0.84f, 0, 10, 2.5f, 4.2f, main, second);
+        House(0, 4.3f, 0, 6.2f, 1.5f, 2.7f, main, second);
         for (int side = -1; side <= 1; side += 2)
             set(Shapes.Ball(0.2f, 0.3f, 0.2f, 8, 5).Move(side * 1.05f, 7.05f, 0), new(Color.FromHex("e8c170"), Surface.Metal));
     }
@@ -97,7 +97,7 @@ internal sealed partial class PropMaker
             for (int i = 0; i < 10; i++)
                 Box((i - 4.5f) * 1.13f, 4.6f, face * 0.88f, 0.66f, 0.55f, 0.24f, main.Tone(1.08f));
         }
-        House(0, 4.6f, 0, 6, 1.7f, 1.7f);
+        House(0, 4.6f, 0, 6, 1.7f, 1.7f, second, second.Tone(0.8f));
     }
 
     /// <summary>Twelve long, of the same stones as the gate but lower.</summary>
@@ -236,7 +236,7 @@ internal sealed partial class PropMaker
         );
     }
 
-    private void House(float x, float y, float z, float wide, float high, float deep)
+    private void House(float x, float y, float z, float wide, float high, float deep, Paint tiles, Paint rim)
     {
         set(Block(wide * 0.88f, high, deep * 0.84f).Move(x, y + high / 2, z), new(Color.FromHex("a83a2a")));
         int bays = Math.Max(2, (int)(wide / 1.1f));
@@ -255,6 +255,6 @@ internal sealed partial class PropMaker
                     .Move(x + ((i + 0.5f) / bays - 0.5f) * wide * 0.92f, y + high * 0.45f, z + side * deep * 0.43f),
                 new Paint(Color.FromHex("e8b868"), Surface.Plain, Line: 0.7f)
             );
-        Roof(x, y + high, z, wide * 1.28f, deep * 1.5f, high * 0.62f + 0.35f, main, second);
+        Roof(x, y + high, z, wide * 1.28f, deep * 1.5f, high * 0.62f + 0.35f, tiles, rim);
     }
 }
