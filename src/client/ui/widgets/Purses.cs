@@ -20,7 +20,9 @@ public sealed class Purses(
     public const string Rising = "[58E3FF]";
 
     private readonly RisingNumbers numbers = new(owner);
-    private readonly Sprite? silverPlus = owner.Object.GetBelow<Sprite>().Find(static sprite => sprite.Object.Name == "addsilver");
+    private readonly Sprite? silverPlus = owner
+        .Object.GetBelow<Sprite>()
+        .Find(static sprite => sprite.Object.Name == "addsilver");
 
     public void Write(VelkPlayerInfo player)
     {
