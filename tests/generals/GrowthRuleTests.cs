@@ -113,6 +113,7 @@ public sealed class GrowthRuleTests : RealRealm
         await Gains("levelUpFactionSkill");
         for (int star = 3; star < 7; star++)
             await Gains("WuJiangBreakup", star);
+        Assert.True(Ask(c => c.Summary(ZhaoYun).canAwaken));
         await Send("WuJiangAwakeup");
         for (int lamp = 0; lamp < 8; lamp++)
             await Gains("wuJiangActive");

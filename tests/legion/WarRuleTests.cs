@@ -119,7 +119,8 @@ public sealed class WarRuleTests : LegionRealm
     private static List<WarriorData> Generals(List<WarriorData> side) =>
         side.FindAll(fighter => fighter.warriorName.StartsWith("wujiang_"));
 
-    private List<VelkPlayerMailDetail> WarLetters() => Letters().FindAll(letter => letter.title.StartsWith("War"));
+    private List<VelkPlayerMailDetail> WarLetters(TestClient? client = null) =>
+        Letters(client).FindAll(letter => letter.title.StartsWith("War"));
 
     [Fact]
     public async Task A_founder_registers_is_matched_fights_and_is_paid_once_for_round_and_season()
@@ -486,8 +487,7 @@ public sealed class WarRuleTests : LegionRealm
         Assert.Equal(150, Assert.Single(WarLetters()).attachements.Single().ItemNum);
     }
 
-    [Fact]
-    public async Task An_enemy_that_dissolves_in_the_field_can_still_be_fought_and_loses()
+    private async Task<(TestClient Other, int TheirLegion)> MeetAnotherPlayersLegion()
     {
         legion = (await Create(Armed(Client))).legionId;
         int ours = legion;
@@ -499,8 +499,25 @@ public sealed class WarRuleTests : LegionRealm
         legion = theirs;
         await Post(other, Five(0, Top));
         legion = ours;
-
         At(6);
+        return (other, theirs);
+    }
+
+    [Fact]
+    public async Task The_letters_after_a_tie_say_what_decided_it()
+    {
+        var (other, _) = await MeetAnotherPlayersLegion();
+        await War();
+        At(7);
+        await War();
+        Assert.Contains("in a tie the stronger legion wins: ours", Assert.Single(WarLetters()).content);
+        Assert.Contains("in a tie the stronger legion wins: theirs", Assert.Single(WarLetters(other)).content);
+    }
+
+    [Fact]
+    public async Task An_enemy_that_dissolves_in_the_field_can_still_be_fought_and_loses()
+    {
+        var (other, theirs) = await MeetAnotherPlayersLegion();
         await Quit(other, theirs);
         Assert.Equal("Others", (await War()).enemyLegionDetail!.legionName);
         Assert.Equal(0, (await Start(Client, Against(await Foremost()))).status);

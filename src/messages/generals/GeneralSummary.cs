@@ -51,6 +51,7 @@ public class WuJiangBase
     [ProtoMember(43, IsRequired = true)] public int hurtType;
     [ProtoMember(44, IsRequired = true)] public int jianglingCount;
     [ProtoMember(45, IsRequired = true)] public bool isAwake;
+    [ProtoMember(46, IsRequired = true)] public bool canAwaken;
 
     public float FactionSkillFightRate;
 }

@@ -207,6 +207,7 @@ public static class PlayerRecords
         summary.equipedSoulTypes = general.Souls.ConvertAll(soul => soul.Type);
         summary.fightSoulNeedTotalExp = general.Souls.Sum(soul => c.Progress(soul).Needed);
         summary.isAwake = general.Awakening > 0;
+        summary.canAwaken = StarFeature.CanAwaken(c, general);
         summary.FactionSkillFightRate = FactionTalentFeature.Gains(c, general.Talent).fightRate;
     }
 

@@ -3,6 +3,7 @@ using Banners.Client;
 using Banners.Engine;
 using Banners.Game;
 using Banners.Messages;
+using Banners.Server;
 using static Banners.Game.Players.PlayedGame;
 
 namespace Banners.Tests.Battle;
@@ -20,10 +21,12 @@ public sealed class CampaignFightTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    private void Launch(int stage, Save? save = null)
+    private void Launch(int stage, Save? save = null, Action<Call>? before = null)
     {
         game = new(GameData.Setup with { Save = save });
         Enter();
+        if (before != null)
+            game.Arrange(before);
         Onlooker.Come();
         Settle();
         Until(() => !VelkUIDialog.instance.isDialoging);
@@ -141,17 +144,38 @@ public sealed class CampaignFightTests : IDisposable
             ];
     }
 
+    private static void Lose()
+    {
+        AwaitFight();
+        var enemy = Level.GetUs(Soldier.CampType.Black)[0];
+        foreach (var general in Level.GetUs(Soldier.CampType.Red).ToList())
+            general.DecHp(general.TotalLife * 2, default, enemy);
+        Until(() => Current == End);
+    }
+
+    [Fact]
+    public void Who_loses_with_every_bar_full_is_not_told_to_raise_one()
+    {
+        Launch(
+            stage: 2,
+            before: c =>
+            {
+                c.Player.Level = 2;
+                c.Player.Generals.ForEach(static general => general.Level = 2);
+                c.Player.Campaign.Stages[c.Rules.Stages.Normal.First().Key] = new() { Stars = 3 };
+            }
+        );
+        Lose();
+        Assert.Contains("100%", FrontTexts);
+        Assert.Contains(Wording.Local("battleend_adviceGrown"), FrontTexts);
+    }
+
     [Fact]
     public void A_defeat_shows_where_to_grow_pays_nothing_and_has_a_way_out()
     {
         Launch(stage: 3, Save.Day7);
-        AwaitFight();
         long silver = Session.VelkPlayerInfo.silver;
-        var enemy = Level.GetUs(Soldier.CampType.Black)[0];
-        foreach (var general in Level.GetUs(Soldier.CampType.Red).ToList())
-            general.DecHp(general.TotalLife * 2, default, enemy);
-
-        Until(() => Current == End);
+        Lose();
         var team = Session.BattleFormation.wuJiangs.ConvertAll(name => Session.VelkGetWuJiang(name)!);
         var levels = Front.Find("Levelup")!;
         double reached = team.Average(general => general.level) / Session.VelkPlayerInfo.Level;

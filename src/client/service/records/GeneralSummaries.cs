@@ -16,10 +16,19 @@ public static class GeneralSummaries
         /// <summary>Something can be done for this general now.</summary>
         public bool Hint =>
             general.isWuJiang
-            && (general.CanStarUp || general.CanLevelUp || general.CanBreakUp || general.CanSkillUp || general.CanEquipFightSoul);
+            && (
+                general.CanStarUp
+                || general.CanAwaken
+                || general.CanLevelUp
+                || general.CanBreakUp
+                || general.CanSkillUp
+                || general.CanEquipFightSoul
+            );
 
         public bool CanStarUp =>
             Features.StarUp.IsOpen && general.soulCount >= general.nextStarupSoul && general.star < Limits.maxWuJiangStar;
+
+        public bool CanAwaken => Features.StarUp.IsOpen && general.canAwaken;
 
         /// <summary>A piece of equipment can gain a level.</summary>
         public bool CanLevelUp =>

@@ -17,6 +17,9 @@ public sealed partial class VelkHttpWrapper
 
     public List<VelkDaGuanIndex> VelkgetPVEDaGuans() => pveCache.daGuans;
 
+    public bool HasStarBoxesLeft =>
+        pveCache.daGuans.Exists(static chapter => chapter.boxStatusList.Exists(static box => box != RewardState.Claimed));
+
     /// <param name="ids">A chapter of each difficulty.</param>
     public List<VelkPveChapterRewardResp>? VelkGetPveChapterRewardResps(int[]? ids) =>
         ids is { Length: >= 3 } ? [.. ids.Select(pveCache.VelkFindPveChapterReward).OfType<VelkPveChapterRewardResp>()] : null;

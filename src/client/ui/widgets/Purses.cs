@@ -20,6 +20,9 @@ public sealed class Purses(
     public const string Rising = "[58E3FF]";
 
     private readonly RisingNumbers numbers = new(owner);
+    private readonly Sprite? silverPlus = owner
+        .Object.GetBelow<Sprite>()
+        .Find(static sprite => sprite.Object.Name == "addsilver");
 
     public void Write(VelkPlayerInfo player)
     {
@@ -27,6 +30,7 @@ public sealed class Purses(
         numbers.Write(gold, player.gold);
         numbers.Write(maxPower, player.maxPower);
         WritePower();
+        DimClosed();
     }
 
     /// <summary>What has risen counts up.</summary>
@@ -36,7 +40,11 @@ public sealed class Purses(
         UpdateGold(player);
         numbers.Update(power, player.power, RisingNumbers.Shown(power) > player.maxPower ? Rising : "", WritePower);
         numbers.Update(maxPower, player.maxPower);
+        DimClosed();
     }
+
+    // Silver is sold under the money tree. Until that opens, the plus only tells when.
+    private void DimClosed() => silverPlus?.Color = Tints.Of(Features.MoneyTree.IsOpen);
 
     public void UpdateGold(VelkPlayerInfo player) => numbers.Update(gold, player.gold);
 

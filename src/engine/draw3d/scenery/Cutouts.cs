@@ -16,7 +16,7 @@ internal sealed class Cutouts
 
     // Grass and bushes hide the ground that they stand on.
     private const float LowestPlantWithShadow = 1.7f,
-        LowestWithShadow = 0.4f;
+        LowestWithShadow = 0.2f;
 
     private readonly Dictionary<string, (Skin Skin, SKRect Area)> places = [];
     private readonly Painting painting;

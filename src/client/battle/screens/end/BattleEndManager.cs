@@ -17,6 +17,7 @@ public abstract class BattleEndManager : UIManager
 {
     /// <summary>This window, the battle's and the launcher.</summary>
     public const int WindowsOfBattle = 3;
+    private const int TeamSize = 5;
     private const float LevelUpDelay = 2,
         CountSeconds = 2;
 
@@ -35,8 +36,16 @@ public abstract class BattleEndManager : UIManager
     /// <summary>The tiles of the defeat panel stand in two lines.</summary>
     protected virtual bool TwoLine => true;
 
-    /// <summary>What went wrong, where it was more than weakness. A window may have no summary.</summary>
-    protected virtual string? ReasonOfDefeat => info is { isTimeOut: true } ? Local("battleend_adviceTime") : null;
+    /// <summary>Whether the player could have sent any five of his generals. Only asked where the window has a summary.</summary>
+    protected virtual bool AnyoneMayMarch => false;
+
+    /// <summary>What went wrong, where raising the shortest bar isn't the answer. A window may have no summary.</summary>
+    private string? ReasonOfDefeat =>
+        info != null && AnyoneMayMarch && info.playerInfo.Count < Math.Min(TeamSize, Session.VelkGetAllWuJiangs().Count)
+            ? Local("battleend_adviceTeam", info.playerInfo.Count)
+        : loseWindow!.FullyGrown ? Local("battleend_adviceGrown")
+        : info is { isTimeOut: true } ? Local("battleend_adviceTime")
+        : null;
 
     /// <summary>Cells of the window's own lists, besides those that all end windows have.</summary>
     protected virtual IEnumerable<string> OwnCells => [];

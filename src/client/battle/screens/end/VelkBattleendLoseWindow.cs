@@ -28,6 +28,10 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
     private List<WuJiangBase> wuJiangs = [];
 
     public bool TwoLine { get; set; }
+
+    /// <summary>No bar can be raised before the player gains a level.</summary>
+    public bool FullyGrown { get; private set; }
+
     public SceneObject ReportButton => Field<SceneObject>("report");
 
     /// <summary>The row of buttons.</summary>
@@ -89,7 +93,8 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
     {
         var hand = Field<SceneObject>("shortest");
         var shortest = tiles.MinBy(BarOf);
-        hand.ActiveSelf = shortest != null && BarOf(shortest) < 1;
+        FullyGrown = shortest != null && BarOf(shortest) >= 1;
+        hand.ActiveSelf = shortest != null && !FullyGrown;
         if (hand.ActiveSelf)
             hand.LocalPosition = shortest!.LocalPosition + new Vector3(95, -40, 0);
 
@@ -132,7 +137,14 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
 
     public static int Stars(WuJiangBase g) => g.star;
 
-    public static int SkillLevels(WuJiangBase g) => g.skill0Level + g.skill1Level + g.skill2Level;
+    /// <summary>The average of those that he has learnt. The others come with his gear's breakthroughs.</summary>
+    public static int SkillLevels(WuJiangBase g)
+    {
+        var rules = Session.VelkSysInfo;
+        int[] opening = [rules.unlockSkill0, rules.unlockSkill1, rules.unlockSkill2];
+        int[] levels = [g.skill0Level, g.skill1Level, g.skill2Level];
+        return (int)levels.Where((_, skill) => g.breakLevel >= opening[skill]).DefaultIfEmpty().Average();
+    }
 
     public static int Souls(WuJiangBase g) => g.fightSoulNeedTotalExp;
 
@@ -150,7 +162,7 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
 
     private float VelkStarUpValue() => Average(g => GrowthPace.Stars(g.star, Way));
 
-    private float VelkSkillUpValue() => Reached(SkillLevels, 3 * VelkPlayerLevel);
+    private float VelkSkillUpValue() => Reached(SkillLevels, VelkPlayerLevel);
 
     private float VelkFightSoulValue()
     {

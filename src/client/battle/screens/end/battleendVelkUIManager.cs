@@ -6,20 +6,11 @@ namespace Banners.Client;
 /// <summary>Ends the stages of the campaign, of biographies and of the heroes, and the scripted fight that the main screen starts.</summary>
 public sealed class battleendVelkUIManager : StageEndManager
 {
-    private const int ChaptersOfDifficulty = 100,
-        TeamSize = 5;
+    private const int ChaptersOfDifficulty = 100;
 
     private SceneObject refightBtn = null!;
 
-    protected override string? ReasonOfDefeat
-    {
-        get
-        {
-            int marched = info.playerInfo.Count;
-            bool tooFew = info.info is VelkStartPVEPB && marched < Math.Min(TeamSize, Session.VelkGetAllWuJiangs().Count);
-            return tooFew ? Local("battleend_adviceTeam", marched) : base.ReasonOfDefeat;
-        }
-    }
+    protected override bool AnyoneMayMarch => info.info is VelkStartPVEPB;
 
     protected override SceneObject[] WaysOn => [.. base.WaysOn, refightBtn];
 

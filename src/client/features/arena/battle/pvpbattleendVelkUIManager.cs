@@ -28,6 +28,11 @@ public sealed class pvpbattleendVelkUIManager : ArenaEndWindow
     private int winCount,
         loseCount;
 
+    private bool oneTeam;
+
+    /// <summary>Matches and series are fought by several teams.</summary>
+    protected override bool AnyoneMayMarch => oneTeam;
+
     public override void VelkInitOther()
     {
         base.VelkInitOther();
@@ -67,6 +72,7 @@ public sealed class pvpbattleendVelkUIManager : ArenaEndWindow
             return;
         }
         info = (BattleEndInfo)pars[0]!;
+        oneTeam = pars.Length == 2;
         if (pars is [_, _, int points])
             EndMatch(points, onFinished);
         else if (info.info is VelkStartPVPReq challenge)

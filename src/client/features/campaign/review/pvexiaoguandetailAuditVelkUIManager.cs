@@ -13,12 +13,6 @@ public sealed class pvexiaoguandetailAuditVelkUIManager : StageDetailWindow
 
     public static WindowCall With(VelkXiaoGuan stage, VelkFormation team) => new("ui_win_pvexiaoguandetailAudit", [stage, team]);
 
-    public override void VelkInitOther()
-    {
-        base.VelkInitOther();
-        resetTopWindow = true;
-    }
-
     protected override void ShowOwn(VelkXiaoGuan stage)
     {
         // A chapter's title has brackets of its own.

@@ -63,6 +63,7 @@ public sealed class huodongguideVelkUIManager : UIManager
                 VelkHuoDongGuideStatus.Taken,
             VelkHuoDongGuideType.caishen when !Session.VelkShowCaiShen => VelkHuoDongGuideStatus.End,
             VelkHuoDongGuideType.goal when !Session.VelkShowGoalTask => VelkHuoDongGuideStatus.End,
+            VelkHuoDongGuideType.PVEStar when !Session.HasStarBoxesLeft => VelkHuoDongGuideStatus.Taken,
             VelkHuoDongGuideType.PVE when !Session.HasChapterTasks => VelkHuoDongGuideStatus.Taken,
             VelkHuoDongGuideType.login when !Session.HasLoginGiftsLeft => VelkHuoDongGuideStatus.Taken,
             VelkHuoDongGuideType.levelup when !Session.HasLevelGiftsLeft => VelkHuoDongGuideStatus.Taken,

@@ -8,8 +8,6 @@ namespace Banners.Client;
 /// </summary>
 public static class GrowthRules
 {
-    private const int AwakeningSlots = 8;
-
     private static VelkSysInfo Limits => Session.VelkSysInfo;
 
     extension(VelkWuJiang general)
@@ -26,20 +24,7 @@ public static class GrowthRules
             && general.Summary?.soulCount >= general.nextStarupSoul
             && general.detail.star < Limits.maxWuJiangStar;
 
-        public bool VelkCanAwakeWuJiang
-        {
-            get
-            {
-                var awakening = general.wujiangAwakeInfo;
-                if (general.Summary is not { } summary)
-                    return false;
-                if (general.detail.star == Limits.maxWuJiangStar && !awakening.VelkWuJiangIsAwake)
-                    return true;
-                bool canLight = awakening.level < awakening.Maxlevel && summary.soulCount >= awakening.needMat?.needCount;
-                return awakening.level >= 1
-                    && (canLight || awakening.curAwakeItems.Count(static slot => slot.isActive) == AwakeningSlots);
-            }
-        }
+        public bool VelkCanAwakeWuJiang => general.Summary?.CanAwaken == true;
 
         /// <summary>For his next star, or for the next lamp of his awakening; none where no souls are asked for.</summary>
         public int NextSouls

@@ -144,7 +144,7 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
         startTime.Text = myResp.startTimeString;
         endTime.Text = myResp.endTimeString;
         money.Text = $"{myResp.money}";
-        useMatIcon.Name = limitWujiangLing > 0 ? "icon_flag_5" : "ui_com_yuanbao";
+        useMatIcon.Name = limitWujiangLing > 0 ? VelkAtlasHelper.DropIcon(limitWujiangMat) : "ui_com_yuanbao";
         tenMoney.Text = limitWujiangLing > 0 ? "1" : $"{myResp.tenMoney}";
         myCount.Text = $"{Player.gold}";
         myRank.Text = myResp.myRank < 1 ? Local("limitwujiang_unrank") : $"{myResp.myRank}";

@@ -118,7 +118,7 @@ public readonly record struct SkillChoice(VelkWuJiang General, int Type)
     private bool VelkCheckSkillBreakup() =>
         CheckOpen() && Demand(VelknotMaxBreakLevel, "skillupmaxbreaklevel") && Demand(VelkmatEnough, "skillupmatnotenough");
 
-    private bool CheckOpen() => Features.Skills.Admits() && Demand(VelkunlockSkill, "skilllocked", VelkneedWuJiangBreakLevel);
+    private bool CheckOpen() => Features.Skills.Admits() && IsReached(General, VelkneedWuJiangBreakLevel);
 
     private static void OfferPoints(Action onRefilled)
     {

@@ -10,11 +10,7 @@ public abstract class WayScreen : OfferScreen
     protected string ProductId => Text(7);
     protected string Points => Text(10);
 
-    public override void VelkInitOther()
-    {
-        BePopup();
-        hideTopWindow = true;
-    }
+    public override void VelkInitOther() => BePopup();
 
     /// <param name="pars">What <see cref="GenSDKHelper"/> was asked to pay for, in the order of its parameters.</param>
     /// <param name="onFinished">Called at once.</param>

@@ -156,6 +156,9 @@ public abstract partial class TopUpScreen : OfferScreen
         DrawBrowsed(selectedLevel);
         ShowArrow(left, leftFX, selectedLevel > 1);
         ShowArrow(right, rightFX, selectedLevel < maxLevel);
+        var onSale = Session.VelkGetVIPLevelGiftItems().Where(static pack => pack.status == VipPacks.OnSale).ToList();
+        Field<SceneObject>("leftHint").ActiveSelf = onSale.Exists(pack => pack.vipLevel < selectedLevel);
+        Field<SceneObject>("rightHint").ActiveSelf = onSale.Exists(pack => pack.vipLevel > selectedLevel);
         vipRight.VelkBindValue(selectedLevel, Session.VelkGetVIPLevelGiftItem(selectedLevel), ReceiveVIPLevelGift);
     }
 

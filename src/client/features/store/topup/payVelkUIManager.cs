@@ -45,6 +45,8 @@ public sealed class payVelkUIManager : TopUpScreen
         Field<SceneObject>("smallGifts").ActiveSelf = small is { isShow: true };
         Field<SceneObject>("smallGiftsHint").ActiveSelf =
             small != null && small.items.Exists(static tier => tier.status == VelkDayPayLittleStatus.CanReceive);
+        bool allTaken = small != null && small.items.TrueForAll(static tier => tier.status == VelkDayPayLittleStatus.Received);
+        Field<Label>("smallGiftsAbout").Text = Local(allTaken ? "topup_daygifts_taken" : "topup_daygifts_about");
     }
 
     protected override void DrawLevels(int current, int next)

@@ -113,6 +113,16 @@ public sealed class StarFeature : IFeature
         return Done;
     }
 
+    /// <summary>He can awaken, or light the next lamp.</summary>
+    internal static bool CanAwaken(Call c, GeneralState general) =>
+        general.Star >= LastStar(c)
+        && general.Awakening < c.Rules.Whole("lastAwakening")
+        && (
+            general.Awakening == 0
+            || general.Lamps >= Lamps(c).Count
+            || c.Player.SoulsOf(general.Name) >= c.Rules.Whole("lampSouls")
+        );
+
     private static int Awaken(Call c, GeneralState general)
     {
         if (general.Awakening >= c.Rules.Whole("lastAwakening"))

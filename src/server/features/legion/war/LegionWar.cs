@@ -147,10 +147,12 @@ public static class LegionWar
             : won ? "warWon"
             : "warLost";
         LegionLog.Note(c, legion, day.Ends - 1, ending, day.Round, result.EnemyName);
+        bool tied = enemy?.Score == army.Score && Legions.Find(c, enemy.Legion) != null;
+        string words = tied ? $"{ending}Tied" : ending;
         foreach (string veteran in result.Veterans)
         {
             int kills = army.KillsOf(veteran);
-            var letter = c.Letter(ending, day.Round, result.EnemyName, army.Score, enemy?.Score ?? 0, kills);
+            var letter = c.Letter(words, day.Round, result.EnemyName, army.Score, enemy?.Score ?? 0, kills);
             c.Other(veteran)!.Post(letter with { Day = day.Day + 1 }, [new(Medals, Pay(c, kills, won))]);
         }
         return result;

@@ -17,7 +17,7 @@ public sealed class alwaysattacksaodangVelkUIManager : UIManager
 
     public override void VelkInitOther()
     {
-        ShowWindowAni = BackWindowAni = ShowShadow = resetTopWindow = true;
+        ShowWindowAni = BackWindowAni = ShowShadow = true;
         silver = Labels[0];
         itemList = Objects[0].Add<VelkBattleEndItemList>();
         wujiangList = Objects[1].Add<VelkBattleEndPVEWuJiangList>();
