@@ -126,9 +126,9 @@ public sealed class WorldPictureTests : IDisposable
     }
 
     [Theory]
-    [InlineData(282)]
-    [InlineData(300)]
-    public void A_wall_along_the_road_does_not_end_for_who_looks_at_it_aslant(float turn)
+    [InlineData(282, "^f.0")]
+    [InlineData(300, "^f.[0-2]")]
+    public void A_wall_along_the_road_does_not_end_for_who_looks_at_it_aslant(float turn, string redInHaze)
     {
         Look(17, 0, 0, 0, turn);
         var eye = Drawing.Cameras[0].Object;
@@ -149,8 +149,7 @@ public sealed class WorldPictureTests : IDisposable
             eye.Position = new(17, 0, z);
             eye.Jump();
             World.Frame();
-            // Red, but for some haze.
-            Assert.All([4, 635], x => Assert.Matches("^f.[0-2]", Window.ColorAt(x, 180)));
+            Assert.All([4, 635], x => Assert.Matches(redInHaze, Window.ColorAt(x, 180)));
         }
     }
 
