@@ -125,10 +125,12 @@ public sealed class WorldPictureTests : IDisposable
         Assert.Equal(alone, Spots());
     }
 
-    [Fact]
-    public void A_wall_along_the_road_does_not_end_for_who_looks_at_it_aslant()
+    [Theory]
+    [InlineData(282, "^f.0")]
+    [InlineData(300, "^f.[0-2]")]
+    public void A_wall_along_the_road_does_not_end_for_who_looks_at_it_aslant(float turn, string redInHaze)
     {
-        Look(17, 0, 0, 0, 282);
+        Look(17, 0, 0, 0, turn);
         var eye = Drawing.Cameras[0].Object;
         for (int piece = 0; piece < 4; piece++)
         {
@@ -147,8 +149,7 @@ public sealed class WorldPictureTests : IDisposable
             eye.Position = new(17, 0, z);
             eye.Jump();
             World.Frame();
-            // Red, but for some haze.
-            Assert.All([4, 635], x => Assert.Matches("^f.0", Window.ColorAt(x, 180)));
+            Assert.All([4, 635], x => Assert.Matches(redInHaze, Window.ColorAt(x, 180)));
         }
     }
 

@@ -55,7 +55,7 @@ public sealed class Mesh
     internal DetailLevels? Levels;
 
     /// <summary>What is to be drawn of it in the present pass.</summary>
-    internal readonly List<Renderer> Waiting = [];
+    internal readonly List<(Renderer Renderer, Vector3 Shift)> Waiting = [];
 
     private static readonly List<Mesh> onCard = [];
 

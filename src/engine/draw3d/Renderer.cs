@@ -19,7 +19,7 @@ public sealed class Renderer : Component
     /// <summary>How much it goes with the camera on each axis: sky and endless ground do.</summary>
     public Vector3 Follow;
 
-    /// <summary>Above 0 it stands once in every such length along z, always where the camera looks.</summary>
+    /// <summary>Above 0 it stands once in every such length along z, wherever the camera is.</summary>
     public float Repeat;
 
     /// <summary>
@@ -72,26 +72,24 @@ public sealed class Renderer : Component
     /// <summary>Sky, ground and what comes again: they are everywhere, so a second copy of their scene adds nothing.</summary>
     internal bool IsEndless => Repeat > 0 || Follow != default;
 
-    /// <summary>How far it is drawn from its own place, for that camera.</summary>
-    internal Vector3 Shift(SceneObject camera)
+    /// <summary>
+    /// How far it is drawn from its own place, for that camera. What comes again may be in the picture twice: who looks aslant
+    /// at a wall sees much of it.
+    /// </summary>
+    internal (Vector3 Nearest, Vector3? Next) Shifts(SceneObject camera)
     {
         if (!IsEndless)
             return default;
         // Nothing jumps when the scene is moved along the road.
         Vector3 own = Object.Position,
             eye = camera.Position;
-        var shift = (eye - own) * Follow;
-        if (Repeat > 0)
-            shift.Z = MathF.Round((eye.Z + Ahead(camera) - Mesh!.Center.Z) / Repeat) * Repeat - own.Z;
-        return shift;
-    }
-
-    /// <summary>How far along the road a camera that looks at it aslant sees it: around there it must not end.</summary>
-    private float Ahead(SceneObject camera)
-    {
-        var way = camera.Forward;
-        float far = MathF.Abs(Mesh!.Center.X - camera.Position.X) * way.Z / MathF.Max(MathF.Abs(way.X), 0.01f);
-        return Math.Clamp(far, -Repeat / 4, Repeat / 4);
+        var nearest = (eye - own) * Follow;
+        if (Repeat <= 0)
+            return (nearest, null);
+        float lengths = (eye.Z - Mesh!.Center.Z) / Repeat,
+            whole = MathF.Round(lengths);
+        nearest.Z = whole * Repeat - own.Z;
+        return (nearest, nearest with { Z = nearest.Z + (lengths < whole ? -Repeat : Repeat) });
     }
 
     private Matrix4x4 Root => Joints.Length > 0 ? Joints[0].Matrix : Object.Matrix;
@@ -99,12 +97,12 @@ public sealed class Renderer : Component
     /// <summary>How many times as large as its mesh it is.</summary>
     internal float Scale => Vector3.TransformNormal(Vector3.UnitY, Root).Length();
 
-    /// <summary>Middle and radius of a ball around all of it, for that camera.</summary>
-    internal (Vector3 Center, float Reach) Bounds(SceneObject camera)
+    /// <summary>Middle and radius of a ball around all of it.</summary>
+    internal (Vector3 Center, float Reach) Bounds(Vector3 shift)
     {
         var center = Joints.Length > 0 ? Mesh!.Center - Mesh.Rest[0] : Mesh!.Center;
         // A figure reaches out of its place at rest.
-        return (Vector3.Transform(center, Root) + Shift(camera), Mesh.Reach * Scale * (Joints.Length > 0 ? 1.5f : 1));
+        return (Vector3.Transform(center, Root) + shift, Mesh.Reach * Scale * (Joints.Length > 0 ? 1.5f : 1));
     }
 
     /// <summary>Adds the pixels that it may cover, with its dark line.</summary>

@@ -10,12 +10,12 @@ namespace Banners.Engine;
 internal static unsafe class SolidPass
 {
     private static readonly List<Mesh> meshes = [];
-    private static readonly List<(Renderer Renderer, Mesh Mesh, float Distance)> clear = [];
+    private static readonly List<(Renderer Renderer, Vector3 Shift, Mesh Mesh, float Distance)> clear = [];
     private static readonly List<(Camera Camera, Mesh Mesh, int Count)> drawn = [];
     private static Camera? looking;
     private static int picture;
     private static readonly Comparison<Mesh> byOrder = (a, b) => Order(a).CompareTo(Order(b));
-    private static readonly Comparison<(Renderer Renderer, Mesh Mesh, float Distance)> farFirst = (a, b) =>
+    private static readonly Comparison<(Renderer Renderer, Vector3 Shift, Mesh Mesh, float Distance)> farFirst = (a, b) =>
         a.Renderer.Material!.Queue != b.Renderer.Material!.Queue
             ? a.Renderer.Material.Queue.CompareTo(b.Renderer.Material.Queue)
             : b.Distance.CompareTo(a.Distance);
@@ -84,10 +84,10 @@ internal static unsafe class SolidPass
         clear.Sort(farFirst);
         // All joints first, in the order of drawing, so that one upload does for all.
         foreach (var mesh in meshes)
-        foreach (var r in mesh.Waiting)
-            Place(r, camera);
-        foreach (var (r, _, _) in clear)
-            Place(r, camera);
+        foreach (var (r, shift) in mesh.Waiting)
+            Place(r, shift);
+        foreach (var (r, shift, _, _) in clear)
+            Place(r, shift);
         Upload();
         // What has to be loaded must be there before the textures are in their places.
         foreach (var mesh in meshes)
@@ -95,7 +95,7 @@ internal static unsafe class SolidPass
             mesh.Painting?.Use();
             MakeShader(mesh);
         }
-        foreach (var (_, mesh, _) in clear)
+        foreach (var (_, _, mesh, _) in clear)
             MakeShader(mesh);
 
         Begin(camera);
@@ -111,7 +111,7 @@ internal static unsafe class SolidPass
             int count = 0;
             if (instances.Length < mesh.Waiting.Count)
                 instances = new Instance[mesh.Waiting.Count * 2];
-            foreach (var r in mesh.Waiting)
+            foreach (var (r, _) in mesh.Waiting)
                 instances[count++] = Look(r, ref first);
             Draw(mesh, count);
             if (!solid)
@@ -121,7 +121,7 @@ internal static unsafe class SolidPass
             mesh.Waiting.Clear();
         }
         Rlgl.EnableColorBlend();
-        foreach (var (r, mesh, _) in clear)
+        foreach (var (r, _, mesh, _) in clear)
         {
             instances[0] = Look(r, ref first);
             // Depth alone first: then only the front of a see-through figure shows, and not what is inside it.
@@ -191,7 +191,7 @@ internal static unsafe class SolidPass
             _ => 0,
         };
 
-    private static int Order(Mesh mesh) => Part(mesh) * 100000 + (mesh.Waiting[0].Material?.Queue ?? 2000);
+    private static int Order(Mesh mesh) => Part(mesh) * 100000 + (mesh.Waiting[0].Renderer.Material?.Queue ?? 2000);
 
     private static void Draw(Mesh mesh, int count)
     {
@@ -228,31 +228,39 @@ internal static unsafe class SolidPass
                 || r.Shown!.Painting is { IsReady: false }
             )
                 continue;
-            float distance = 0;
-            var mesh = r.Shown!;
-            if (mesh.Surface != Surface.Far)
-            {
-                var (center, reach) = r.Bounds(camera.Object);
-                if (!InView(center, reach, seen, out distance))
-                    continue;
-                // Its nearest part decides; a figure's ball is far wider than he is.
-                float nearest = camera.Ortho ? 1 : distance - (r.Joints.Length > 0 ? 0 : reach);
-                mesh = mesh.Levels?.Within(nearest * stray / r.Scale, wait: PaintShop.Immediately) ?? mesh;
-            }
-            // Scenery is painted anew for each bit that its camera drifts, and has few edges that aren't soft.
-            if (mesh.Surface < Surface.Ground && camera.Scenery == Scenery.Moves && !Smoothing.IsOn)
-                EdgePass.Add(r, camera, seen);
-            if (r.Material is { Alpha: true })
-            {
-                clear.Add((r, mesh, distance));
-                continue;
-            }
-            if (mesh.Waiting.Count == 0)
-                meshes.Add(mesh);
-            else if (r.IsEndless)
-                continue;
-            mesh.Waiting.Add(r);
+            var (nearest, next) = r.Shifts(camera.Object);
+            Collect(r, nearest, camera, seen, stray);
+            if (next is { } shift)
+                Collect(r, shift, camera, seen, stray);
         }
+    }
+
+    private static void Collect(Renderer r, Vector3 shift, Camera camera, in Matrix4x4 seen, float stray)
+    {
+        float distance = 0;
+        var mesh = r.Shown!;
+        if (mesh.Surface != Surface.Far)
+        {
+            var (center, reach) = r.Bounds(shift);
+            if (!InView(center, reach, seen, out distance))
+                return;
+            // Its nearest part decides; a figure's ball is far wider than he is.
+            float nearest = camera.Ortho ? 1 : distance - (r.Joints.Length > 0 ? 0 : reach);
+            mesh = mesh.Levels?.Within(nearest * stray / r.Scale, wait: PaintShop.Immediately) ?? mesh;
+        }
+        // Scenery is painted anew for each bit that its camera drifts, and has few edges that aren't soft.
+        if (mesh.Surface < Surface.Ground && camera.Scenery == Scenery.Moves && !Smoothing.IsOn)
+            EdgePass.Add(r, camera, seen);
+        if (r.Material is { Alpha: true })
+        {
+            clear.Add((r, shift, mesh, distance));
+            return;
+        }
+        if (mesh.Waiting.Count == 0)
+            meshes.Add(mesh);
+        else if (r.IsEndless && mesh.Waiting[0].Renderer != r)
+            return;
+        mesh.Waiting.Add((r, shift));
     }
 
     /// <summary>Whether a ball reaches into the picture: tested against its six sides.</summary>
@@ -269,10 +277,9 @@ internal static unsafe class SolidPass
         bool Inside(Vector4 side) => Vector4.Dot(side, p) >= -reach * new Vector3(side.X, side.Y, side.Z).Length();
     }
 
-    private static void Place(Renderer r, Camera camera)
+    private static void Place(Renderer r, Vector3 shift)
     {
         var rest = r.Mesh!.Rest;
-        var shift = r.Shift(camera.Object);
         int blocks = (used + rest.Length) / SolidShader.Row + 1;
         if (blocks * SolidShader.Row * 3 > joints.Length)
             Array.Resize(ref joints, joints.Length * 2);

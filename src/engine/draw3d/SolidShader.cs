@@ -164,7 +164,7 @@ internal sealed unsafe class SolidShader
             // More light than a colour can take would wash it out: a face would turn white.
             c *= min(kind.y, max(1.0, 1.0 / max(max(c.r, c.g), max(c.b, 0.001))));
             // The dark line stays, or the figure would look like mist.
-            c = mix(c, laid.rgb, kind.x < 2.5 ? kind.z : 0.0);
+            c = mix(c, laid.rgb * min(kind.y, 1.0), kind.x < 2.5 ? kind.z : 0.0);
         #endif
         #ifndef FAR
             c = mix(c, haze.rgb * kind.y, misty * haze.a);

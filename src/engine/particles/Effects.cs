@@ -109,7 +109,7 @@ internal static class Effects
             Colors = colors.Count > 0 ? [.. colors] : [Color.White],
             Bound = e.Flag("bound"),
             Dims = e.Flag("dims"),
-            Specks = e.Flag("specks"),
+            Largest = e.Number("largest", 0) / 100,
             Facing = e.Choice("facing", Facing.Camera),
         };
     }

@@ -87,12 +87,16 @@ internal sealed record Emission
     /// <summary>Weather: they darken with the field while a great skill is prepared.</summary>
     public bool Dims { get; init; }
 
-    /// <summary>They stay small however near the eye: a snowflake right before it would be a white ball.</summary>
-    public bool Specks { get; init; }
+    /// <summary>
+    /// The largest part of the picture's height that they may be wide, however near the eye: a snowflake right before it would be
+    /// a white ball, and a beast would hide the fight. 0 for any.
+    /// </summary>
+    public float Largest { get; init; }
     public Facing Facing { get; init; }
 
-    /// <summary>Smoke and fire lie on the ground: sunk into it, they would end in a straight edge.</summary>
-    public bool RestsOnGround => Picture == null && Facing == Facing.Camera && Sprites.IsBillowing(Sprite);
+    /// <summary>Smoke, fire and beasts stand on the ground: sunk into it, they would end in a straight edge.</summary>
+    public bool RestsOnGround =>
+        Facing == Facing.Profile || Picture == null && Facing == Facing.Camera && Sprites.IsBillowing(Sprite);
 
     /// <summary>The most that can be alive at a time.</summary>
     public int Most => Math.Clamp(Burst + (int)MathF.Ceiling(Rate * (Life.To + 0.05f)) + 1, 1, 400);

@@ -49,9 +49,6 @@ internal static unsafe class ParticlePass
         }
         """;
 
-    // As a share of the picture's height.
-    private const float LargestSpeck = 0.02f;
-
     private static readonly List<(Particles Particles, float Distance)> seen = [];
     private static readonly Comparison<(Particles Particles, float Distance)> order = (a, b) =>
         a.Particles.Queue != b.Particles.Queue ? a.Particles.Queue.CompareTo(b.Particles.Queue)
@@ -148,7 +145,7 @@ internal static unsafe class ParticlePass
         }
         else if (e.Facing == Facing.Profile && Vector3.Dot(system.Object.Forward, right) < 0)
             right = -right;
-        float widest = LargestSpeck * camera.Spread;
+        float widest = e.Largest * camera.Spread / Screen.Tallness;
         bool rests = !system.InWindow && e.RestsOnGround;
         foreach (ref readonly var p in system.Living)
         {
@@ -159,7 +156,7 @@ internal static unsafe class ParticlePass
             var at = p.Position + p.Motion * behind;
             if (e.Bound)
                 at = Vector3.Transform(at, matrix);
-            if (e.Specks)
+            if (widest > 0)
                 size = MathF.Min(size, Vector3.Dot(at - camera.Object.Position, towards) * widest);
             Vector3 x,
                 y;

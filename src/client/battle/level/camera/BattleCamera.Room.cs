@@ -11,6 +11,9 @@ public sealed partial class BattleCamera
     /// <summary>How far along the ground the camera stands behind the place that its shot gives it.</summary>
     private float steppedBack;
 
+    /// <summary>How much of that is for the sake of generals at the picture's edge. They run in and out of it, so it changes slowly.</summary>
+    private float forEdge;
+
     /// <summary>Backs away while a general far from the crowd would stand behind the wise skills at the picture's edge.</summary>
     private void MakeRoom()
     {
@@ -42,30 +45,55 @@ public sealed partial class BattleCamera
         Lens.Lowered = ShowsFight ? MathF.Max(0, Most * (1 - 1 / Screen.Tallness)) : 0;
     }
 
-    /// <summary>Steps back while somebody fights, or lies, behind the row of portraits; from a close-up too.</summary>
+    /// <summary>Steps back while somebody fights, or lies, behind the row of portraits, and a little for a general at the picture's edge.</summary>
     private void StepBack()
     {
         // Those who fight on must not grow small for the sake of one who lies there.
         const float Farthest = 7,
             FarthestForFallen = 2,
+            FarthestForEdge = 3,
             Fastest = 12,
             Hurry = 10,
-            Ease = 3;
+            Ease = 3,
+            FastestForEdge = 0.8f;
         // How far they reach around the place where they stand or have fallen.
         const float Ring = 0.7f,
             Body = 1;
         float wanted = 0;
         if (ShowsFight && nowCam is not CamStatic)
+        {
+            // Before a boss the camera turns to him, away from those who shoot from afar.
+            float within = nowCam?.name == BossShot ? MathF.Min(FarthestForEdge, WayWithin(Level.GetUs(CampType.Red), Ring)) : 0;
+            forEdge += Math.Clamp(within - forEdge, -FastestForEdge * Clock.RealDelta, FastestForEdge * Clock.RealDelta);
             wanted = MathF.Max(
-                MathF.Min(FarthestForFallen, WayBehind(Level.Fallen, Body)),
+                MathF.Max(forEdge, MathF.Min(FarthestForFallen, WayBehind(Level.Fallen, Body))),
                 MathF.Min(
                     Farthest,
                     MathF.Max(WayBehind(Level.GetUs(CampType.Red), Ring), WayBehind(Level.GetUs(CampType.Black), Ring))
                 )
             );
+        }
         // A close-up comes while the fight's own time all but stands.
         float step = (wanted - steppedBack) * MathF.Min(1, (wanted > steppedBack ? Hurry : Ease) * Clock.RealDelta);
         steppedBack += MathF.Min(step, Fastest * Clock.RealDelta);
+    }
+
+    /// <summary>From the shot's place to where none of these generals is cut off by a side of the picture.</summary>
+    private float WayWithin(List<Soldier> units, float reach)
+    {
+        Vector3 forward = Object.Forward,
+            eye = pos + forward * zoomDist;
+        float screenEnd = Lens.Spread * Camera.Aspect,
+            ahead = Vector3.Dot(Utils.ToVec3(Sight), forward),
+            way = 0;
+        foreach (var unit in units)
+        {
+            var offset = Utils.ToVec3(unit.Pos) + unit.Object.Aside - eye;
+            float aside = MathF.Abs(Vector3.Dot(offset, Object.Right)) + reach;
+            if (unit.IsWujiang && unit.Hp > 0)
+                way = MathF.Max(way, (aside / screenEnd - Vector3.Dot(offset, forward)) / ahead);
+        }
+        return way;
     }
 
     /// <summary>From the shot's place to where all of these, as far as they reach, are above the portraits, and beside those on the screen.</summary>

@@ -144,7 +144,7 @@ public sealed partial class BattleCamera : SingletonBehaviour<BattleCamera>
         nowCam = null;
         nowCamSeqDict = null;
         camTheme = null;
-        zoomDist = steppedBack = 0;
+        zoomDist = steppedBack = forEdge = 0;
         shakeOffSet = Vector3.Zero;
         lastFocusPos = null;
         closeupTarget = null;
