@@ -116,6 +116,25 @@ public sealed class CrossArenaRuleTests : RealRealm
         Assert.Equal((2, 1), ((await Init()).crossPvpInfo!.leaveCount, Ask(c => c.DoneToday(Deed.CrossArena))));
     }
 
+    [Fact]
+    public async Task Lords_of_other_realms_are_nobody_whom_the_player_knows_from_home()
+    {
+        Open();
+        var drawn = await Draw();
+        await Start();
+        await Finish(true);
+        Assert.Equal(drawn.nickName, Assert.Single(await Records()).oppInfo.playerName);
+        var names = (await Init())
+            .ranks.FindAll(lord => lord.playerId != Ask(c => c.Player.Id))
+            .ConvertAll(lord => lord.nickName);
+        Assert.Distinct(names);
+        Assert.Empty(
+            names
+                .Append(drawn.nickName)
+                .Intersect(Ask(c => Rivals.All(c).ConvertAll(rival => c.Other(rival.Id)!.Player.NickName)))
+        );
+    }
+
     [Theory]
     [InlineData("nobody drawn", 3)]
     [InlineData("invented revenge", 3)]

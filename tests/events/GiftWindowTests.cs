@@ -336,5 +336,7 @@ public sealed class GiftWindowTests : IDisposable
         Until(() => Shows("SuccessSure"));
         Assert.Equal(stamina + 15, Session.VelkPlayerInfo.power);
         Assert.False(Session.VelkShowFreePower);
+        Press("SuccessSure");
+        Until(() => Current == MainWindow, "the empty table is left");
     }
 }

@@ -265,6 +265,11 @@ public sealed class HallTests : IDisposable
     public void A_bond_is_announced_once_though_each_member_has_his_copy()
     {
         Begin("wujiang_sunshangxiang*1");
+        // While Zhang Fei is still to be shown, nothing tells of him.
+        VelkDestinyHelper.VelkShowUnlockedDestines([ZhaoYun], unseen: [ZhangFei, "wujiang_sunshangxiang"]);
+        Settle();
+        Assert.IsNotType<destinyunlockVelkUIManager>(UIController.instance.uiManager);
+
         VelkDestinyHelper.VelkShowUnlockedDestines([ZhaoYun, ZhangFei]);
         List<string> announced = [];
         for (Settle(); UIController.instance.uiManager is destinyunlockVelkUIManager window; Frames(30))

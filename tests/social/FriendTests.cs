@@ -66,13 +66,17 @@ public sealed class FriendTests : RealRealm
         await Lord();
         await BefriendRivals(Client, 12);
         Assert.Equal(10, (await Friends(Client)).Count(friend => friend.hasPower));
+        Assert.True(await GiftsWait());
         Assert.Equal((30, 0), (await GainAll(Client), await GainAll(Client)));
+        Assert.False(await GiftsWait());
         await About<VelkRewardResp>(Client, "SingleReward", Rivals.Id(1));
         await Delete(Client, Rivals.Id(2));
         await Apply(Client, Rivals.Id(2));
         PassDays(1);
         // The two that were over the limit, and the one that was earned.
         Assert.Equal(9, await GainAll(Client));
+
+        async Task<bool> GiftsWait() => (await Plain<VelkLoadTimeResp>(Client, "loadTime")).friendGifts;
     }
 
     [Fact]

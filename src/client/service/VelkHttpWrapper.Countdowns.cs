@@ -120,6 +120,7 @@ public sealed partial class VelkHttpWrapper
         VelkJiaNianHuaHint = !timeInfo.nothingAtCarnival;
         VelkGoalTaskHint = !timeInfo.nothingAtGoals;
         FriendsCall = timeInfo.friendsCall;
+        FriendGifts = timeInfo.friendGifts;
         if (timeInfo.drive is { } drive)
             TakeDrive(drive);
         if (timeInfo.hasOffer)

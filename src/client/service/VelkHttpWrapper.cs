@@ -87,6 +87,9 @@ public sealed partial class VelkHttpWrapper : SingletonBehaviour<VelkHttpWrapper
 
     /// <summary>A friend has written, or somebody wants to be one.</summary>
     public bool FriendsCall { get; set; }
+
+    /// <summary>Friends have sent stamina that can be collected today.</summary>
+    public bool FriendGifts { get; set; }
     public SnowmanInitResp? SnowmanHint;
     public CaoChuanJieJianInitResp? CaoChuanJieJianHint;
     public DaYanSanJunInitResp? DaYanSanJunHint;

@@ -49,4 +49,7 @@ public class VelkLoadTimeResp
 
     /// <summary>The drive of these days, whichever of the three it is. What others have given may have opened a chest.</summary>
     [ProtoMember(206)] public SnowmanInitResp? drive;
+
+    /// <summary>Friends have sent stamina that can be collected today: it lights the entry's red dot too.</summary>
+    [ProtoMember(207)] public bool friendGifts;
 }

@@ -40,7 +40,7 @@ internal sealed class RivalMaker(Call c)
         var rival = new PlayerState
         {
             Id = id,
-            NickName = FreeName(chance),
+            NickName = FreeName(chance, []),
             Created = c.Now,
             Day = c.Today,
         };
@@ -117,7 +117,8 @@ internal sealed class RivalMaker(Call c)
         player.Teams[Rivals.TeamKey(1)].WiseSkills = [.. known];
     }
 
-    private string FreeName(Random chance)
+    /// <param name="others">Names besides those of the zone's players that are taken too.</param>
+    public string FreeName(Random chance, ICollection<string> others)
     {
         const int attempts = 20;
         var (family, given) = c.Rules.Names;
@@ -125,7 +126,7 @@ internal sealed class RivalMaker(Call c)
         {
             // When the lists run short, a number stands in for the given name.
             string name = attempt < attempts ? Pick(family) + Pick(given) : $"{Pick(family)}{chance.Next(10_000)}";
-            if (NewPlayerFeature.IsNickname(name) && !c.Database.IsNicknameTaken(c.Zone, name))
+            if (NewPlayerFeature.IsNickname(name) && !others.Contains(name) && !c.Database.IsNicknameTaken(c.Zone, name))
                 return name;
         }
 

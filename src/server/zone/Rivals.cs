@@ -1,3 +1,5 @@
+using Banners.Messages;
+
 namespace Banners.Server;
 
 /// <summary>
@@ -41,6 +43,19 @@ public static class Rivals
             return c.Zone;
         var empty = c.Rules.Zones.FindAll(zone => zone.Name != c.Zone && c.Database.Players(zone.Name, rivals: false).Count == 0);
         return empty.Count == 0 ? c.Zone : c.Seeded("home", id).AnyOf(empty).Name;
+    }
+
+    /// <summary>The name that he bears there: a lord of another realm isn't one whom the player knows from his legion or the ladder.</summary>
+    public static string NameAbroad(Call lord) =>
+        RealmAbroad(lord, lord.Player.Id) == lord.Zone ? lord.Player.NickName : NamesAbroad.Of(lord);
+
+    /// <summary>His card as it is shown there.</summary>
+    public static VelkPlayerBaseInfo Abroad(this VelkPlayerBaseInfo card, Call lord)
+    {
+        card.playerName = NameAbroad(lord);
+        if (card.playerName != lord.Player.NickName)
+            card.armyName = "";
+        return card;
     }
 
     /// <summary>The strongest first. <see cref="Call.Other"/> gives the whole of one.</summary>

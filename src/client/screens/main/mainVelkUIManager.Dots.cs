@@ -94,7 +94,7 @@ public sealed partial class mainVelkUIManager
         LoadHintItem(daYanSanJuntHint, DaYanSanJunHint);
         LoadHintItem(monthCardHint, VelkhasMonthCardHint);
         LoadHintItem(mailHint, VelkMailHint);
-        LoadHintItem(friendHint, static () => Session.FriendsCall);
+        LoadHintItem(friendHint, static () => Session.FriendsCall || Session.FriendGifts);
         LoadHintItem(exploreHint, static () => Session.VelkHasExplore);
         LoadHintItem(leiJiLoginHint, VelkHasLeiJiLoginHint);
         LoadHintItem(lifetimeCardHint, VelkhasLifetimeCardHint);

@@ -27,14 +27,20 @@ public static class VelkDestinyHelper
     }
 
     /// <summary>The complete bonds in which these generals are members, each once.</summary>
-    public static List<VelkDestiny> VelkGetUnlockedDestinies(List<string> wuJiangs) =>
-        [.. wuJiangs.SelectMany(VelkGetUnlockedWujiangDestinies).DistinctBy(static d => d.id)];
+    /// <param name="unseen">New generals who are still to be shown: their bonds wait for them.</param>
+    public static List<VelkDestiny> VelkGetUnlockedDestinies(List<string> wuJiangs, List<string> unseen) =>
+        [
+            .. wuJiangs
+                .SelectMany(VelkGetUnlockedWujiangDestinies)
+                .DistinctBy(static d => d.id)
+                .Where(d => !d.wuJiangs.Exists(unseen.Contains)),
+        ];
 
     /// <summary>Tells the player of the bonds that these new generals have completed.</summary>
-    public static void VelkShowUnlockedDestines(List<string>? wuJiangs)
+    public static void VelkShowUnlockedDestines(List<string>? wuJiangs, List<string>? unseen = null)
     {
         // Every member has his own copy of a bond.
-        var unlocked = VelkGetUnlockedDestinies(wuJiangs ?? [])
+        var unlocked = VelkGetUnlockedDestinies(wuJiangs ?? [], unseen ?? [])
             .DistinctBy(static d => string.Join(' ', d.wuJiangs.Order()))
             .ToList();
         if (unlocked.Count > 0)

@@ -119,6 +119,7 @@ public sealed partial class ConquerLookForVelkUIManager
         rewardPanel.ActiveSelf = true;
         GoldRewardFx.Play();
         reloadBtn.ActiveSelf = mayComeAgain;
+        GrowthDesk.Offer(reloadBtn, Audiences.leaveCount > 0);
         bool manySouls = rewards.Count(reward => reward.itemName.StartsWith("fightsoul_", StringComparison.Ordinal)) > FewSouls;
         itemList.Object.ActiveSelf = !manySouls;
         fightSoulList.Object.ActiveSelf = manySouls;
@@ -149,8 +150,7 @@ public sealed partial class ConquerLookForVelkUIManager
             }
             cell.LocalScale = new(1);
         }
-        if (Audiences.leaveCount > 0)
-            VelkEnableButton(reloadBtn);
+        VelkEnableButton(reloadBtn);
     }
 
     public IEnumerator ShowFx(bool isFightSoul)

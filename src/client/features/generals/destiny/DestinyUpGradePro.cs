@@ -93,7 +93,7 @@ public sealed class DestinyUpGradePro : WuJiangDetailUIBase<DestinyUpGradePro>
     public void BindValue(VelkDestiny destiny)
     {
         destinyName.Text = destiny.Current.name;
-        currentLV.Text = $"LV{destiny.Current.lv}";
+        currentLV.Text = destiny.IsComplete ? $"LV{destiny.Current.lv}" : Local("destiny_incomplete", destiny.Current.lv);
         currentAtrr.Text = BonusLines(destiny.Current);
         for (int i = 0; i < needWujiang.Count; i++)
         {

@@ -61,9 +61,13 @@ public sealed class ShowWujiangVelkUIManager : GeneralStage
     private List<VelkShowWuJiangItem> wujiangs = [];
     private int index;
     private Action? showwujiang;
+    private List<string> unseen = [];
 
-    public static WindowCall With(List<VelkShowWuJiangItem> generals, Action? onClosed = null) =>
-        new(WindowName, [generals, onClosed]);
+    /// <param name="generals">Those who are shown.</param>
+    /// <param name="onClosed">What follows.</param>
+    /// <param name="unseen">New generals whom another window will show after this one.</param>
+    public static WindowCall With(List<VelkShowWuJiangItem> generals, Action? onClosed = null, List<string>? unseen = null) =>
+        new(WindowName, [generals, onClosed, unseen]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
@@ -74,6 +78,7 @@ public sealed class ShowWujiangVelkUIManager : GeneralStage
         }
         wujiangs = queue;
         showwujiang = pars.ElementAtOrDefault(1) as Action;
+        unseen = pars.ElementAtOrDefault(2) as List<string> ?? [];
         Start(ShowContinue());
         onFinished();
         VelkLoadWuJiang();
@@ -131,12 +136,12 @@ public sealed class ShowWujiangVelkUIManager : GeneralStage
     private IEnumerator ShowDestinies()
     {
         List<string> gained = [.. wujiangs.Where(entry => entry.isNew).Select(entry => entry.itemName)];
-        if (VelkDestinyHelper.VelkGetUnlockedDestinies(gained).Count == 0)
+        if (VelkDestinyHelper.VelkGetUnlockedDestinies(gained, unseen).Count == 0)
             yield break;
         stretch.ActiveSelf = true;
         yield return Wait.Seconds(2);
         stretch.ActiveSelf = false;
-        yield return Start(WhenCurrent(() => VelkDestinyHelper.VelkShowUnlockedDestines(gained)));
+        yield return Start(WhenCurrent(() => VelkDestinyHelper.VelkShowUnlockedDestines(gained, unseen)));
     }
 
     private void VelkLoadValue(VelkShowWuJiangItem entry)

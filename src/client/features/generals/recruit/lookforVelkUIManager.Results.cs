@@ -67,7 +67,7 @@ public sealed partial class lookforVelkUIManager
             // No touch gets ahead of him.
             inLookFor = true;
             yield return Wait.Seconds(0.4f);
-            yield return Start(WhenCurrent(() => OnZhaohuanFinished(item, isNew)));
+            yield return Start(WhenCurrent(() => OnZhaohuanFinished(drawn, isNew)));
             yield break;
         }
         Recruiting.PlaySound("sound_star");
@@ -78,11 +78,13 @@ public sealed partial class lookforVelkUIManager
             continueObj.ActiveSelf = true;
     }
 
-    private void OnZhaohuanFinished(VelkLookForRespItem item, bool isNew)
+    private void OnZhaohuanFinished(VelkLookForResp drawn, bool isNew)
     {
+        var item = drawn.wuJiangs[index];
         string general = isNew ? item.name : item.name[Recruiting.SoulPrefix.Length..];
         List<VelkShowWuJiangItem> queue = [new(general, item.star, isNew)];
-        VelkShowWindowWithOthersHide(Object, ShowWujiangVelkUIManager.With(queue), true, null);
+        List<string> unseen = [.. drawn.wuJiangs.Skip(index + 1).Select(later => later.name)];
+        VelkShowWindowWithOthersHide(Object, ShowWujiangVelkUIManager.With(queue, unseen: unseen), true, null);
         inLookFor = false;
         continueObj.ActiveSelf = true;
     }

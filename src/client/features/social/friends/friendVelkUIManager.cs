@@ -175,7 +175,7 @@ public sealed partial class friendVelkUIManager : LordsScreen
         VelkSetButtonActive(rewardOnceBtn, VelkcanReward || VelkcanGain);
         // Once nothing can be sent, the button beside it collects.
         gainOnceBtn.ActiveSelf = VelkcanReward && VelkcanGain;
-        friendHint.ActiveSelf = VelkcanGain;
+        friendHint.ActiveSelf = Session.FriendGifts = VelkcanGain;
         applyHint.ActiveSelf = VelkhasApplies;
     }
 

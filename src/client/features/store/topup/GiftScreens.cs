@@ -7,6 +7,7 @@ namespace Banners.Client;
 public abstract class TopUpGiftScreen : OfferScreen
 {
     protected VelkReceivedItemScrollList receiveList = null!;
+    private List<VelkRewardItem>? offered;
 
     protected SceneObject Button => Objects[0];
     private SceneObject scrollObj => Objects[1];
@@ -49,7 +50,9 @@ public abstract class TopUpGiftScreen : OfferScreen
     /// <returns>Whether he comes in person.</returns>
     protected bool ShowGoods(List<VelkRewardItem> goods, bool isTaken)
     {
-        var offered = isTaken ? goods : Recruiting.AsOffered(goods);
+        // By now he has the general, but what he has taken is what was offered.
+        if (!isTaken || offered == null)
+            offered = isTaken ? goods : Recruiting.AsOffered(goods);
         receiveList.VelkShow(offered);
         return offered.SequenceEqual(goods);
     }

@@ -134,9 +134,5 @@ public sealed partial class eatwatermelonVelkUIManager : UIManager
         Recruiting.PlaySound("sound_levelup");
     }
 
-    public void OnSuccessSureVelkClick(SceneObject sender)
-    {
-        successPanel.ActiveSelf = false;
-        VelkStopScreenFx();
-    }
+    public void OnSuccessSureVelkClick(SceneObject sender) => OnCloseBtnVelkClick(sender);
 }

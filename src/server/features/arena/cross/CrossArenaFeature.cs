@@ -35,7 +35,7 @@ public sealed class CrossArenaFeature : IFeature
         router.Map<ServerAccept, VelkWorshipResp>("getWorshipReward", Worship);
         router.Map<VelkPVPLadderReq, VelkPVPFightRecordResp>(
             "InitCrossPVPFightRecord",
-            (c, request) => Arena(c).Log.Records(request.count)
+            (c, request) => Arena(c).Log.Records(request.count, (record, opponent) => record.oppInfo.Abroad(opponent))
         );
     }
 
@@ -78,7 +78,7 @@ public sealed class CrossArenaFeature : IFeature
             playerId = contender.Id,
             zone = c.Zone,
             zoneNum = RealmOf(lord),
-            nickName = lord.Player.NickName,
+            nickName = Rivals.NameAbroad(lord),
             level = lord.Player.Level,
             headTexture = lord.Player.Head,
             rank = contender.Place,

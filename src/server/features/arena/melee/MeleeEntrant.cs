@@ -42,7 +42,7 @@ public sealed class MeleeEntrant
 
     public VelkMeleePVPPlayerInfo Record()
     {
-        var card = _armoury.Card(_team);
+        var card = _armoury.Card(_team).Abroad(_lord);
         // The weakest rivals would be too young to be here.
         card.level = Math.Max(card.level, _lord.Rules.Unlock(MeleeFeature.Key).Level);
         return new()

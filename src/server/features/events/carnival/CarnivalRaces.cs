@@ -35,14 +35,14 @@ internal static class CarnivalRaces
             bool isForeign = e.Type is CarnivalType.CrossSpendingRace or CarnivalType.CrossSpendingResult && other.Player.IsRival;
             string name = other.Player.NickName;
             if (isForeign)
-                name = c.Phrase("carnivalForeigner", Rivals.RealmAbroad(c, standing.PlayerId), name);
+                name = c.Phrase("carnivalForeigner", Rivals.RealmAbroad(c, standing.PlayerId), Rivals.NameAbroad(other));
             return new()
             {
                 rank = standing.Rank,
                 nickName = c.Phrase(isOfPower ? "carnivalRankedPower" : "carnivalRankedSpent", name, standing.Value),
                 head = other.Player.Head,
                 // Nobody can be asked for in another zone, so he brings his generals along.
-                playerBaseInfo = isForeign ? other.Card(other.BattleFormation()) : other.Card(),
+                playerBaseInfo = isForeign ? other.Card(other.BattleFormation()).Abroad(other) : other.Card(),
                 rewardItemList = tiers.Find(tier => standing.Rank <= tier.Last)?.Goods.ConvertAll(goods => goods.Reward) ?? [],
             };
         }

@@ -73,11 +73,15 @@ internal static class Chatter
             return;
         var log = ChatLog.Of(c, group);
         var chance = c.Seeded("speaker", channel, moment);
-        var line = Talk.Line(c.Other(chance.AnyOf(speakers))!, group, lines[log.RivalLines++ % lines.Count]);
+        var speaker = c.Other(chance.AnyOf(speakers))!;
+        var line = Talk.Line(speaker, group, lines[log.RivalLines++ % lines.Count]);
         // Never before what has been heard already.
         line.Content.time = Math.Max(moment, log.Lines.LastOrDefault()?.Content.time ?? 0);
         if (group == ChatGroup_AllZone)
-            line.Content.zone = Rivals.RealmAbroad(c, line.Content.playerId);
+        {
+            line.Content.zone = Rivals.RealmAbroad(c, speaker.Player.Id);
+            line.Content.nickName = Rivals.NameAbroad(speaker);
+        }
         Talk.Publish(c, group, line);
     }
 

@@ -51,6 +51,7 @@ public sealed class FriendFeature : IFeature
         // The chat window tells by itself who has written. Rivals call every day, and can wait.
         bool hearsAll = c.Realm.Chat.Listening(c.Zone).Contains(c.Player.Id);
         times.friendsCall = People(c).Count > 0 || !hearsAll && unread.Exists(line => IsRealFriend(line.Content.playerId));
+        times.friendGifts = Waiting(c).Count > 0;
 
         bool IsRealFriend(string id) => !Rivals.IsRival(id) && circle.Friends.Contains(id);
     }
