@@ -2,6 +2,7 @@ using System.Numerics;
 using Banners.Client;
 using Banners.Client.LocalUtils;
 using Banners.Engine;
+using Banners.Game;
 using static Banners.Client.LevelBehaviour;
 using static Banners.Tests.Battle.FightStage;
 
@@ -51,6 +52,19 @@ public sealed class BattleCameraTests : IDisposable
                 Assert.True(hidden < PassingFrames, $"Seed {seed}: after {stage.Ground.Seconds} s");
             }
         }
+    }
+
+    [Fact]
+    public void In_a_narrow_window_the_back_row_stands_in_the_picture()
+    {
+        Screen.Resize(960, 1080);
+        stage.Ground.Begin(ServedStage.Level("5-5", stage.Levels.Team(76), 76)!);
+        Until(() => stage.Ground.Seconds > 4);
+        // With the whole ring around his feet.
+        Assert.All(
+            Ours,
+            general => Assert.InRange(View.camera!.ToViewport(general.Object.Position - 0.8f * View.Object.Right).X, 0, 1)
+        );
     }
 
     // With the ring around his feet, where he is drawn, and also when he has fallen.

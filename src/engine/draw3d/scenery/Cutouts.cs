@@ -16,7 +16,8 @@ internal sealed class Cutouts
 
     // Grass and bushes hide the ground that they stand on.
     private const float LowestPlantWithShadow = 1.7f,
-        LowestWithShadow = 0.2f;
+        LowestWithShadow = 0.2f,
+        PavingTop = 0.02f;
 
     private readonly Dictionary<string, (Skin Skin, SKRect Area)> places = [];
     private readonly Painting painting;
@@ -74,7 +75,7 @@ internal sealed class Cutouts
     public IEnumerable<Mesh> Stand(IEnumerable<Prop> props)
     {
         yield return Paper(props);
-        var free = props.Where(p => p.Turn == null && p.At.Y == 0 && p.Size >= Lowest(p)).ToArray();
+        var free = props.Where(p => p.Turn == null && p.At.Y is >= 0 and < PavingTop && p.Size >= Lowest(p)).ToArray();
         if (free.Length > 0)
             yield return Marks.Shadows(free.Select(p => (p.At, HalfWidth(p) * 0.85f)));
     }

@@ -31,7 +31,8 @@ internal static class Marks
     {
         var m = new Modeller("shadows", ("root", Vector3.Zero));
         foreach (var (at, radius) in all)
-            AddShadow(m, at with { Y = 0.05f }, radius, 0.26f);
+            // Higher up, that of a small thing near the eye would lie beside it.
+            AddShadow(m, at with { Y = Math.Clamp(radius * 0.1f, 0.015f, 0.05f) }, radius, 0.26f);
         return m.Finish();
     }
 

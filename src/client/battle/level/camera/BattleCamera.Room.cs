@@ -62,8 +62,9 @@ public sealed partial class BattleCamera
         float wanted = 0;
         if (ShowsFight && nowCam is not CamStatic)
         {
-            // Before a boss the camera turns to him, away from those who shoot from afar.
-            float within = nowCam?.name == BossShot ? MathF.Min(FarthestForEdge, WayWithin(Level.GetUs(CampType.Red), Ring)) : 0;
+            // Those who shoot from afar are left behind in a narrow window, and where the camera turns to a boss.
+            bool cutsOff = Screen.Tallness > 1 || nowCam?.name == BossShot;
+            float within = cutsOff ? MathF.Min(FarthestForEdge, WayWithin(Level.GetUs(CampType.Red), Ring)) : 0;
             forEdge += Math.Clamp(within - forEdge, -FastestForEdge * Clock.RealDelta, FastestForEdge * Clock.RealDelta);
             wanted = MathF.Max(
                 MathF.Max(forEdge, MathF.Min(FarthestForFallen, WayBehind(Level.Fallen, Body))),
