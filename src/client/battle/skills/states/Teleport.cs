@@ -31,12 +31,15 @@ public sealed partial class Soldier
             if (SpecialFX.sf_name[SpecialFX.sf_teleport] is not "" and var fx)
                 FXManager.instance.PlayWorld(fx, Owner.Object.Position, null, null);
             var destination =
-                target == null ? targetPos : target.pos + target.ForwardDir * (target.bodyRadius + Owner.bodyRadius + Gap);
+                target == null ? targetPos : target.pos + target.ForwardDir * (Front(target) + Owner.bodyRadius + Gap);
             if (rec.sec <= 0)
                 DoTransport(Owner.pos, destination);
             else
                 Owner.StartRoutine(DoTransport(Owner.pos, destination, rec.sec));
         }
+
+        // A gate's posts stand before its middle.
+        private static float Front(Soldier target) => target.IsDoor ? doorSize.Z / 2 : target.bodyRadius;
 
         private void DoTransport(Vector2 startPos, Vector2 destination)
         {
