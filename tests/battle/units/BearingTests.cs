@@ -9,7 +9,8 @@ public sealed class BearingTests : IDisposable
 {
     /// <summary>Frames that anybody may need to give way or to give up.</summary>
     private const int Moment = 20;
-    private const float Noticeable = 0.02f;
+    private const float Noticeable = 0.02f,
+        GateDepth = 3.5f;
 
     private readonly FightStage stage = new();
     private readonly Dictionary<int, Vector2> places = [];
@@ -20,6 +21,7 @@ public sealed class BearingTests : IDisposable
     [Theory]
     [InlineData(LevelBehaviour.Mode.PVE)]
     [InlineData(LevelBehaviour.Mode.PVP)]
+    [InlineData(LevelBehaviour.Mode.PVE_SIEGE)]
     public void Nobody_slides_runs_on_the_spot_or_stands_inside_another(LevelBehaviour.Mode mode)
     {
         // Those who teleport, grow, hide and summon.
@@ -44,7 +46,9 @@ public sealed class BearingTests : IDisposable
         }
     }
 
-    private static bool Overlap(Soldier a, Soldier b) => Vector2.Distance(a.pos, b.pos) < 0.7f * (a.bodyRadius + b.bodyRadius);
+    private static bool Overlap(Soldier a, Soldier b) =>
+        b.IsDoor ? MathF.Abs(a.pos.Y - b.pos.Y) < GateDepth / 2
+        : !a.IsDoor && Vector2.Distance(a.pos, b.pos) < 0.7f * (a.bodyRadius + b.bodyRadius);
 
     private void Note(Soldier unit, string fault, bool shows)
     {
