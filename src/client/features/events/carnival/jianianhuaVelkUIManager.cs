@@ -15,7 +15,8 @@ public sealed partial class jianianhuaVelkUIManager : HallScreen
     private static long playInfo_silver;
 
     private SceneObject window = null!,
-        checkBtn = null!;
+        checkBtn = null!,
+        timeLeft = null!;
     private Label title = null!,
         time = null!,
         content = null!,
@@ -63,6 +64,7 @@ public sealed partial class jianianhuaVelkUIManager : HallScreen
         jianianhuaList.OnDetailVelkClick = OnJiaNianHuaItemVelkClick;
         window = Objects[1];
         checkBtn = Objects[2];
+        timeLeft = Objects[3];
         denglong = Effects[0];
         topBackGround = Textures[0];
     }
@@ -141,6 +143,8 @@ public sealed partial class jianianhuaVelkUIManager : HallScreen
         content.Text = entry.activityContent;
         activityRule = entry.activityRule;
         checkBtn.ActiveSelf = entry.isShowRule;
+        // The notices always hang there.
+        timeLeft.ActiveSelf = activityType != CarnivalType.Bulletin;
         topBackGround.Name = entry.topBackground;
         Stop(nameof(ShowTime));
         if (activityType is CarnivalType.PowerResult or CarnivalType.SpendingResult)
