@@ -147,6 +147,15 @@ public sealed class ArenaFightTests : IDisposable
     }
 
     [Fact]
+    public void The_dot_of_the_cross_server_arena_is_out_while_no_fight_is_left_there()
+    {
+        game.OnServer(c => c.Player.CrossAttempts = new() { Since = c.Now });
+        Sight.Follow("pvpLadder", "HuangCheng");
+        Frames(20);
+        Assert.Equal((true, false), (VelkHttpWrapper.instance.VelkHasPVP, Find("HuangCheng")!.Children[0].ActiveSelf));
+    }
+
+    [Fact]
     public void The_three_may_be_bowed_to_again_when_the_day_turns_before_them()
     {
         Sight.Follow("pvpLadder", "HuangCheng");

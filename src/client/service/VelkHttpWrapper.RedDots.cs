@@ -1,3 +1,4 @@
+using Banners.Engine;
 using Banners.Messages;
 
 namespace Banners.Client;
@@ -50,6 +51,8 @@ public sealed partial class VelkHttpWrapper
         Features.King.IsOpen && wangZheCache.wangZheInfo.info is { leaveCount: >= 1, nextFightTime: <= 0 };
 
     public bool VelkHasPVP => pvpCache.pvpInfo is { leaveCount: > 0, nextFightTime: <= 0 } && Features.Ladder.IsOpen;
+
+    public bool VelkHasCrossPvp => pvpCache.crossFightFrom is { } from ? Clock.Passed >= from : VelkHasPVP;
 
     public bool VelkHasExplore => Features.Explore.IsOpen && exploreCache.resp.resp is { status: Journeying, leaveTime: <= 0 };
 

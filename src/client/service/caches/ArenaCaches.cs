@@ -10,11 +10,18 @@ public sealed partial class VelkHttpWrapper
         public readonly VelkPVPInfo pvpInfo = new();
         public readonly List<VelkRewardRecord> rewards = [];
 
+        /// <summary>The second, of all that have passed, from which the cross-server arena allows a fight; unknown until it is entered.</summary>
+        public double? crossFightFrom;
+
         public void VelkUpdateFormation(VelkFormation? formation) => pvpInfo.formation.CopyFrom(formation);
 
         public void VelkAddRewardRecords(List<VelkRewardRecord> records) => rewards.CopyFrom(records);
 
-        public void Clear() => rewards.Clear();
+        public void Clear()
+        {
+            rewards.Clear();
+            crossFightFrom = null;
+        }
     }
 
     /// <summary>The king arena, fought by several teams in a row.</summary>

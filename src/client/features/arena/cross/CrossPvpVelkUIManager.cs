@@ -225,6 +225,8 @@ public sealed partial class CrossPvpVelkUIManager : UIManager
         reset.ActiveSelf = !hasAttempts;
         tiaozhan.ActiveSelf = hasAttempts && !rests;
         resetCD.ActiveSelf = hasAttempts && rests;
+        int wait = Math.Max(Counters.nextFightTime, hasAttempts ? 0 : Counters.nextRecoverTime);
+        Session.pvpCache.crossFightFrom = Clock.Passed + wait;
     }
 
     private static void RunDown(VelkCrossPvpInfo counters, int seconds)

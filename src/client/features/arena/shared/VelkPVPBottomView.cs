@@ -96,8 +96,7 @@ public sealed class VelkPVPBottomView : CachedBehaviour
     {
         pvpObj.Children.FirstOrDefault()?.ActiveSelf = Session.VelkHasPVP;
         wangZheObj.Children.FirstOrDefault()?.ActiveSelf = Session.VelkHasWangZhe;
-        // Nothing is known of that arena before it is entered.
-        huangChengObj.Children.FirstOrDefault()?.ActiveSelf = Session.VelkHasPVP;
+        huangChengObj.Children.FirstOrDefault()?.ActiveSelf = Session.VelkHasCrossPvp;
     }
 
     public void OnPVPVelkClick(SceneObject sender) => Go(pvpObj, "ui_win_pvp", before3D: false);
