@@ -47,8 +47,9 @@ public sealed class BearingTests : IDisposable
     }
 
     private static bool Overlap(Soldier a, Soldier b) =>
-        b.IsDoor ? MathF.Abs(a.pos.Y - b.pos.Y) < GateDepth / 2
-        : !a.IsDoor && Vector2.Distance(a.pos, b.pos) < 0.7f * (a.bodyRadius + b.bodyRadius);
+        b.IsDoor
+            ? MathF.Abs(a.pos.Y - b.pos.Y) < GateDepth / 2
+            : !a.IsDoor && Vector2.Distance(a.pos, b.pos) < 0.7f * (a.bodyRadius + b.bodyRadius);
 
     private void Note(Soldier unit, string fault, bool shows)
     {
