@@ -242,7 +242,7 @@ internal static unsafe class SolidPass
         if (mesh.Surface != Surface.Far)
         {
             var (center, reach) = r.Bounds(shift);
-            if (!InView(center, reach, seen, out distance))
+            if (!InView(center, default, reach, seen, out distance) || r.IsEndless && mesh.Surface != Surface.Cut && !HasBoxInView(r, shift, seen))
                 return;
             // Its nearest part decides; a figure's ball is far wider than he is.
             float nearest = camera.Ortho ? 1 : distance - (r.Joints.Length > 0 ? 0 : reach);
@@ -263,8 +263,18 @@ internal static unsafe class SolidPass
         mesh.Waiting.Add((r, shift));
     }
 
-    /// <summary>Whether a ball reaches into the picture: tested against its six sides.</summary>
-    private static bool InView(Vector3 center, float reach, in Matrix4x4 m, out float distance)
+    /// <summary>For what is long and lies along the road: a ball around it holds much that is empty.</summary>
+    private static bool HasBoxInView(Renderer r, Vector3 shift, in Matrix4x4 seen)
+    {
+        const float Line = 0.1f;
+        var mesh = r.Shown!;
+        var place = r.Object.Drawn;
+        place.Translation += shift;
+        return InView(mesh.Center, (mesh.High - mesh.Low) / 2, Line, place * seen, out _);
+    }
+
+    /// <summary>Whether a box with round corners, or with no size a ball, reaches into the picture: tested against its six sides.</summary>
+    private static bool InView(Vector3 center, Vector3 half, float round, in Matrix4x4 m, out float distance)
     {
         Vector4 x = new(m.M11, m.M21, m.M31, m.M41),
             y = new(m.M12, m.M22, m.M32, m.M42);
@@ -274,7 +284,11 @@ internal static unsafe class SolidPass
         distance = Vector4.Dot(p, w);
         return Inside(w + x) && Inside(w - x) && Inside(w + y) && Inside(w - y) && Inside(w + z) && Inside(w - z);
 
-        bool Inside(Vector4 side) => Vector4.Dot(side, p) >= -reach * new Vector3(side.X, side.Y, side.Z).Length();
+        bool Inside(Vector4 side)
+        {
+            var across = new Vector3(side.X, side.Y, side.Z);
+            return Vector4.Dot(side, p) >= -round * across.Length() - Vector3.Dot(Vector3.Abs(across), half);
+        }
     }
 
     private static void Place(Renderer r, Vector3 shift)
