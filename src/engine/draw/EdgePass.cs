@@ -13,7 +13,7 @@ internal static class EdgePass
     // In design units: a tall window shows figures no larger than a low one of its width. In a crowd everybody moves too much for smooth
     // edges to be missed, unless it is a close-up; a plume alone makes nobody large there.
     private const float Large = 216,
-        LargeInCrowd = 300;
+        LargeInCrowd = 360;
 
     // So far from a pixel others are looked at.
     private const int Reach = 5;
