@@ -242,7 +242,10 @@ internal static unsafe class SolidPass
         if (mesh.Surface != Surface.Far)
         {
             var (center, reach) = r.Bounds(shift);
-            if (!InView(center, default, reach, seen, out distance) || r.IsEndless && mesh.Surface != Surface.Cut && !HasBoxInView(r, shift, seen))
+            if (
+                !InView(center, default, reach, seen, out distance)
+                || r.IsEndless && mesh.Surface != Surface.Cut && !HasBoxInView(r, shift, seen)
+            )
                 return;
             // Its nearest part decides; a figure's ball is far wider than he is.
             float nearest = camera.Ortho ? 1 : distance - (r.Joints.Length > 0 ? 0 : reach);
