@@ -226,6 +226,19 @@ public sealed class BattleWindowTests : IDisposable
     }
 
     [Fact]
+    public void The_flames_beside_a_portrait_count_its_own_generals_grade_and_go_out_when_he_falls()
+    {
+        ShowStandstill(new SampleLevels().Duel(["wujiang_xiahoudun"], ["wujiang_xiahoudun"], 1, Mode.PVP));
+        int Flames() => ButtonOf(Ours[0]).Object.GetBelow<Sprite>(inactive: false).Count(sprite => sprite.Name == "small_fire");
+        Theirs[0].GradeUp(1);
+        Assert.Equal(0, Flames());
+        Ours[0].GradeUp(1);
+        Assert.Equal(1, Flames());
+        ButtonOf(Ours[0]).VelkStop();
+        Assert.Equal(0, Flames());
+    }
+
+    [Fact]
     public void The_boss_has_his_panel_while_he_lives_and_the_counter_ends_on_all_who_fell()
     {
         var samples = new SampleLevels();

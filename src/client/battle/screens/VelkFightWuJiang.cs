@@ -72,8 +72,8 @@ public sealed class VelkFightWuJiang : CachedBehaviour
         interruptMark = Field<SceneObject>("interruptMark");
         Clicks[0].onClick = VelkDoOnClick;
         MsgCenter.instance.Subscribe(MsgDef.Notify_ClickWujiang, OnUnitTapped);
-        MsgCenter.instance.Subscribe(MsgDef.Notify_GradeUp, ShowGrade);
-        MsgCenter.instance.Subscribe(MsgDef.Notify_GradeClear, ShowGrade);
+        MsgCenter.instance.Subscribe(MsgDef.Notify_GradeUp, _ => ShowGrade());
+        MsgCenter.instance.Subscribe(MsgDef.Notify_GradeClear, _ => ShowGrade());
     }
 
     protected override void OnDestroy()
@@ -93,7 +93,7 @@ public sealed class VelkFightWuJiang : CachedBehaviour
         nuqi.Value = unit.MainSkillReadyRate;
         showFire = ResTableFullNameWrapper.GetItem("actor", wujiangId, "showfire") == "1";
         fireObj.ActiveSelf = showFire;
-        ShowGrade(0);
+        ShowGrade();
     }
 
     /// <summary>Puts the button into play.</summary>
@@ -113,6 +113,7 @@ public sealed class VelkFightWuJiang : CachedBehaviour
         icon.Color = fallenColor;
         nuqi.Value = 0;
         blood.Value = 0;
+        ShowGrade();
     }
 
     /// <summary>Asks the unit itself what is left: not every change of life is told, a revival keeps its lethal blow quiet.</summary>
@@ -148,10 +149,11 @@ public sealed class VelkFightWuJiang : CachedBehaviour
             VelkDoOnClick(Object);
     }
 
-    private void ShowGrade(object? grade)
+    // The messages don't say whose grade it is.
+    private void ShowGrade()
     {
         foreach (var (index, fire) in fires.Index())
-            fire.ActiveSelf = showFire && grade is int reached && index < reached;
+            fire.ActiveSelf = showFire && !stopped && index < soldier?.grade;
     }
 
     private IEnumerator CanUseShowing()
