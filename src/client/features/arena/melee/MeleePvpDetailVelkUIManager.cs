@@ -236,7 +236,7 @@ public sealed class VelkMeleePVPWuJiangDetaiList : VelkCheckedListBase<WuJiangBa
 }
 
 /// <summary>A head whose flag tells of the melee's line-up, not of the battle formation.</summary>
-public sealed class VelkMeleePVPWuJiangDetailItem : WuJiangDetailWuJiangItem
+public sealed class VelkMeleePVPWuJiangDetailItem : DotlessWuJiangItem
 {
     public List<string> WuJiangs { get; set; } = [];
 
@@ -244,7 +244,5 @@ public sealed class VelkMeleePVPWuJiangDetailItem : WuJiangDetailWuJiangItem
     {
         base.VelkDoBindValue(val);
         yishangzhen.ActiveSelf = WuJiangs.Contains(val.name);
-        // What could be done for him at home cannot be done here.
-        hint.ActiveSelf = false;
     }
 }

@@ -14,7 +14,8 @@ public sealed class horseconciseVelkUIManager : UIManager
     private AptitudeTarget[] targets = [];
     private SceneObject autoawakeToggle = null!,
         autoawakeTick = null!;
-    private Label awakeLabel = null!;
+    private Label awakeLabel = null!,
+        about = null!;
     private TextInput countInput = null!;
     private bool isAutoAwake;
 
@@ -25,6 +26,7 @@ public sealed class horseconciseVelkUIManager : UIManager
         autoawakeToggle = Objects[4];
         autoawakeTick = Objects[5];
         awakeLabel = Labels[0];
+        about = Labels[1];
         countInput = Inputs[0];
         countInput.Changed += LimitCount;
     }
@@ -35,6 +37,7 @@ public sealed class horseconciseVelkUIManager : UIManager
     {
         var horse = (pars.FirstOrDefault() as VelkWuJiang)?.horse ?? new();
         autoawakeToggle.ActiveSelf = !horse.isAwake;
+        isAutoAwake &= !horse.isAwake;
         VelkBindIsAwakeSetting();
         awakeLabel.Text = Local(horse.isAwake ? "horseconcise_awake2" : "horseconcise_awake1");
         for (int i = 0; i < targets.Length; i++)
@@ -63,7 +66,11 @@ public sealed class horseconciseVelkUIManager : UIManager
         VelkBindIsAwakeSetting();
     }
 
-    private void VelkBindIsAwakeSetting() => autoawakeTick.ActiveSelf = isAutoAwake;
+    private void VelkBindIsAwakeSetting()
+    {
+        autoawakeTick.ActiveSelf = isAutoAwake;
+        about.Text = Local(isAutoAwake ? "horseconcise_untilAwake" : "horseconcise_targets");
+    }
 
     public void OnsureBtnVelkClick(SceneObject sender)
     {

@@ -69,6 +69,15 @@ public sealed class SwornHeadItem : CachedBehaviour
         );
 }
 
+/// <summary>All who have sworn, to choose whom to visit.</summary>
+public sealed class SwornList : VelkCheckedListBase<WuJiangBase>
+{
+    public const string Cell = "ui_item_wujiangdetailwujiang";
+
+    protected override string PrefabName => Cell;
+    protected override Type ItemType => typeof(DotlessWuJiangItem);
+}
+
 /// <summary>What the sworn generals with one number of stars give the army.</summary>
 public sealed class AdditionItem : CachedBehaviour
 {

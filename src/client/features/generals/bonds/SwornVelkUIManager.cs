@@ -35,7 +35,7 @@ public sealed partial class SwornVelkUIManager : GeneralStage
     public Picture background = null!;
     public Panel scenery = null!;
 
-    private WuJiangDetailWuJiangList friendList = null!;
+    private SwornList friendList = null!;
     private BiographyList biographyList = null!;
     private PropertyList propertyList = null!;
     private SwornHeadItem head = null!;
@@ -56,7 +56,7 @@ public sealed partial class SwornVelkUIManager : GeneralStage
     public override void VelkInitOther()
     {
         resetTopWindow = true;
-        friendList = friends.Add<WuJiangDetailWuJiangList>();
+        friendList = friends.Add<SwornList>();
         friendList.OnDetailVelkClick = VelkOnDetail;
         biographyList = chapters.Add<BiographyList>();
         biographyList.OnDetailVelkClick = OnReceive;
@@ -74,7 +74,7 @@ public sealed partial class SwornVelkUIManager : GeneralStage
         void Take(InitSwornResp reply)
         {
             initSwornResp = reply;
-            WithAssets(Show, BiographyList.Cell, "ui_item_wujiangdetailwujiang", PropertyList.Cell, Bubble);
+            WithAssets(Show, BiographyList.Cell, SwornList.Cell, PropertyList.Cell, Bubble);
         }
 
         void Show()

@@ -76,6 +76,16 @@ public class WuJiangDetailWuJiangItem : VelkCheckedItemBase<WuJiangBase>
     private void BindFrame() => VelkStarHelper.VelkBindHeadFrame(headFrame, val.breakLevel, false);
 }
 
+/// <summary>A head in a window where nothing can be done about what his red dot means.</summary>
+public class DotlessWuJiangItem : WuJiangDetailWuJiangItem
+{
+    protected override void VelkDoBindValue(WuJiangBase val)
+    {
+        base.VelkDoBindValue(val);
+        hint.ActiveSelf = false;
+    }
+}
+
 public sealed class WujiangAuditList : VelkCheckedListBase<WuJiangBase>
 {
     protected override string PrefabName => "ui_item_wujiangAudit";

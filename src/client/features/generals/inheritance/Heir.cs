@@ -141,4 +141,4 @@ public sealed class WuJiangInheritList : VelkListBase<WuJiangBase>
     }
 }
 
-public sealed class WuJiangInheritListItem : WuJiangDetailWuJiangItem;
+public sealed class WuJiangInheritListItem : DotlessWuJiangItem;
