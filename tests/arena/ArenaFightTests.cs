@@ -147,12 +147,21 @@ public sealed class ArenaFightTests : IDisposable
     }
 
     [Fact]
-    public void The_dot_of_the_cross_server_arena_is_out_while_no_fight_is_left_there()
+    public void The_dots_of_the_arenas_tell_where_a_fight_is_left()
     {
-        game.OnServer(c => c.Player.CrossAttempts = new() { Since = c.Now });
-        Sight.Follow("pvpLadder", "HuangCheng");
+        game.OnServer(c =>
+        {
+            c.Player.CrossAttempts = new() { Since = c.Now };
+            MeleeRecord.Of(c).Entries = new() { Since = c.Now };
+        });
+        bool[] Dots() => Array.ConvertAll(["PVP", "HuangCheng", "Melee"], (string tab) => Find(tab)!.Children[0].ActiveSelf);
+        game.Skip(TimeSpan.Zero);
+        Sight.Follow("pvpLadder");
         Frames(20);
-        Assert.Equal((true, false), (VelkHttpWrapper.instance.VelkHasPVP, Find("HuangCheng")!.Children[0].ActiveSelf));
+        Assert.Equal([true, false, false], Dots());
+        game.Skip(TimeSpan.FromHours(4));
+        Frames(20);
+        Assert.Equal([true, true, true], Dots());
     }
 
     [Fact]

@@ -204,6 +204,12 @@ public sealed class LegionRuleTests : LegionRealm
         Assert.Equal(gold + last.gold, Holds(Purse.Gold) + Holds(Purse.Gold, second));
 
         Do(c => new LegionLifeFeature().Delivered(c, new() { giftItems = [new() { giftType = ProductKind.Gold, count = 60 }] }));
+        var log = await Send<VelkLegionLogResp>(
+            first,
+            "CheckLegionLog",
+            new VelkLegionLogReq { playerId = first.PlayerId, armyId = Open }
+        );
+        Assert.EndsWith("gave a red envelope with 6 gold", log.logs[1].content);
         int treat = (await Hall(second)).members.Single(member => member.playerId == first.PlayerId).packets.Single().id;
         Assert.Equal(VelkLegionPacketStatus.Status_PacketIsEmpty, (await Pick(first, Open, first.PlayerId, treat)).status);
         PassHours(48);

@@ -38,6 +38,17 @@ public sealed class BossScreenTests : IDisposable
     }
 
     [Fact]
+    public void In_the_city_the_demon_glows_until_the_last_fight_against_him()
+    {
+        var city = (mainVelkUIManager)UIController.instance.uiManager!;
+        Until(() => city.mowangFX!.IsPlaying);
+        Session.VelkGetMoWangResp().leaveCount = 0;
+        Frames(35);
+        Assert.True(city.mowangBtn!.Active);
+        Assert.False(city.mowangFX!.IsPlaying);
+    }
+
+    [Fact]
     public void A_cart_leaves_with_the_grade_of_the_arrows_and_the_next_is_offered_only_free_guards()
     {
         game.Arrange(c => c.Player.Escort = new());

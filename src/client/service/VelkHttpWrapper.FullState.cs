@@ -91,6 +91,8 @@ public sealed partial class VelkHttpWrapper
     private void TakeModes(VelkMainPBRespExt state)
     {
         pvpCache.VelkAddRewardRecords(state.rewards);
+        pvpCache.crossFightFrom = Clock.Passed + state.crossFightWait / 1000.0;
+        pvpCache.meleeFightFrom = Clock.Passed + state.meleeFightWait / 1000.0;
         alwaysAttackCache.VelkAddDaGuans(state.alwaysAttackDaGuans);
         alwaysAttackCache.VelkUpdateAlwaysAttackWuJiangs(state.alwaysAttackWuJiangs);
         moWangCache.AddRewardRecords(state.mowangRewards);

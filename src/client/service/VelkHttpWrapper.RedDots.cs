@@ -52,7 +52,8 @@ public sealed partial class VelkHttpWrapper
 
     public bool VelkHasPVP => pvpCache.pvpInfo is { leaveCount: > 0, nextFightTime: <= 0 } && Features.Ladder.IsOpen;
 
-    public bool VelkHasCrossPvp => pvpCache.crossFightFrom is { } from ? Clock.Passed >= from : VelkHasPVP;
+    public bool VelkHasCrossPvp => Features.CrossArena.IsOpen && Clock.Passed >= pvpCache.crossFightFrom;
+    public bool VelkHasMelee => Features.Melee.IsOpen && Clock.Passed >= pvpCache.meleeFightFrom;
 
     public bool VelkHasExplore => Features.Explore.IsOpen && exploreCache.resp.resp is { status: Journeying, leaveTime: <= 0 };
 

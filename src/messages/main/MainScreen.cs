@@ -128,6 +128,10 @@ public class VelkMainPBRespExt
 
     /// <summary>Milliseconds that the realm's clock is ahead of Greenwich; seven hours where a server doesn't say.</summary>
     [ProtoMember(202)] public long? clockShift;
+
+    // Milliseconds until these arenas allow the player a fight.
+    [ProtoMember(203)] public long crossFightWait;
+    [ProtoMember(204)] public long meleeFightWait;
 }
 
 [ProtoContract]

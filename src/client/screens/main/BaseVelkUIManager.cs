@@ -26,7 +26,8 @@ public abstract class BaseVelkUIManager : UIManager
 
     public static bool ZhaoXiangHint() => Session.VelkHasZhaoXiang;
 
-    public static bool PVPHint() => Session.VelkHasPVP || Session.VelkHasWangZhe;
+    public static bool PVPHint() =>
+        Session.VelkHasPVP || Session.VelkHasWangZhe || Session.VelkHasCrossPvp || Session.VelkHasMelee;
 
     public static bool LookForHint() => Session.VelkHasLookFor;
 

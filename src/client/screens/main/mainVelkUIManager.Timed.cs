@@ -29,9 +29,9 @@ public sealed partial class mainVelkUIManager
     {
         while (true)
         {
-            bool isDue = Session.VelkGetMoWangResp().timesup && Features.WorldBoss.IsOpen;
-            Utils.SetActiveSelf(mowangBtn, isDue);
-            VelkShowFx(isDue, mowangFX);
+            Utils.SetActiveSelf(mowangBtn, Session.VelkGetMoWangResp().timesup && Features.WorldBoss.IsOpen);
+            // It glows for who can still fight him.
+            VelkShowFx(Session.VelkHasMoWang, mowangFX);
             yield return Wait.Seconds(1);
         }
     }
@@ -43,7 +43,7 @@ public sealed partial class mainVelkUIManager
             var boss = Session.VelkGetLimitBossResp();
             bool isDue = boss.VelkTimesUp();
             Utils.SetActiveSelf(limitBossBtn, isDue);
-            if (!isDue)
+            if (!isDue || boss.leaveCount <= 0)
                 limitBossFx?.Stop();
             else if (limitBossFx is { IsPlaying: false })
                 limitBossFx.Play(ResTableFullNameWrapper.GetItem("limitboss", boss.bossName, "fx"), null);

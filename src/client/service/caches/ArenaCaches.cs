@@ -10,18 +10,15 @@ public sealed partial class VelkHttpWrapper
         public readonly VelkPVPInfo pvpInfo = new();
         public readonly List<VelkRewardRecord> rewards = [];
 
-        /// <summary>The second, of all that have passed, from which the cross-server arena allows a fight; unknown until it is entered.</summary>
-        public double? crossFightFrom;
+        /// <summary>The seconds, of all that have passed, from which the cross-server arena and the melee allow a fight.</summary>
+        public double crossFightFrom,
+            meleeFightFrom;
 
         public void VelkUpdateFormation(VelkFormation? formation) => pvpInfo.formation.CopyFrom(formation);
 
         public void VelkAddRewardRecords(List<VelkRewardRecord> records) => rewards.CopyFrom(records);
 
-        public void Clear()
-        {
-            rewards.Clear();
-            crossFightFrom = null;
-        }
+        public void Clear() => rewards.Clear();
     }
 
     /// <summary>The king arena, fought by several teams in a row.</summary>

@@ -27,6 +27,7 @@ internal static class RedEnvelopes
             Shares = Cut(gold, Math.Min(gold, c.Rules.Whole("envelopeShares")), chance),
         };
         legion.Envelopes.Add(envelope);
+        LegionLog.Note(c, legion, moment, "treated", c.Other(owner.Id)!.Player.NickName, gold);
         return envelope;
     }
 

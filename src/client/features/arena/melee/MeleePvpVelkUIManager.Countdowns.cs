@@ -27,6 +27,11 @@ public sealed partial class MeleePvpVelkUIManager
             record.leaveFightTime -= passed;
         record.startTime -= passed;
         record.endTime -= passed;
+        long wait =
+            record.startTime > 0 ? record.startTime
+            : record.status == InBout || record.leaveCount > 0 ? 0
+            : record.nextRecoverTime;
+        Session.pvpCache.meleeFightFrom = Clock.Passed + wait / 1000.0;
     }
 
     private IEnumerator NextJoinShowTime()

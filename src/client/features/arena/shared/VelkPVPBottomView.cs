@@ -97,6 +97,7 @@ public sealed class VelkPVPBottomView : CachedBehaviour
         pvpObj.Children.FirstOrDefault()?.ActiveSelf = Session.VelkHasPVP;
         wangZheObj.Children.FirstOrDefault()?.ActiveSelf = Session.VelkHasWangZhe;
         huangChengObj.Children.FirstOrDefault()?.ActiveSelf = Session.VelkHasCrossPvp;
+        melee.Children.FirstOrDefault()?.ActiveSelf = Session.VelkHasMelee;
     }
 
     public void OnPVPVelkClick(SceneObject sender) => Go(pvpObj, "ui_win_pvp", before3D: false);

@@ -82,7 +82,8 @@ public sealed class VelkLegionMemberItem : VelkListItemBase<VelkLegionMember>
         job.Text = Local($"legionMemberType_{val.memberType}");
         level.Text = VelkStarHelper.VelkLevelFormat(val.level);
         loginTime.Text = val.loginTime;
-        onBtnVelkClick!.Object.ActiveSelf = val.playerId != Player.playerId;
+        // He neither spars with himself nor opens what he has given.
+        onBtnVelkClick!.Object.ActiveSelf = packetBtn.ActiveSelf = val.playerId != Player.playerId;
         Paint(battleIcon, "ui_hy_qiecuo", val.hasBattleCount);
         VelkSetButtonEnable(onBtnVelkClick.Object, battleLabel, val.hasBattleCount);
         VelkShowRedPacket();

@@ -8,6 +8,7 @@ public abstract class TopUpGiftScreen : OfferScreen
 {
     protected VelkReceivedItemScrollList receiveList = null!;
     private List<VelkRewardItem>? offered;
+    private bool comesHimself;
 
     protected SceneObject Button => Objects[0];
     private SceneObject scrollObj => Objects[1];
@@ -52,9 +53,12 @@ public abstract class TopUpGiftScreen : OfferScreen
     {
         // By now he has the general, but what he has taken is what was offered.
         if (!isTaken || offered == null)
+        {
             offered = isTaken ? goods : Recruiting.AsOffered(goods);
+            comesHimself = offered.SequenceEqual(goods);
+        }
         receiveList.VelkShow(offered);
-        return offered.SequenceEqual(goods);
+        return comesHimself;
     }
 
     protected void GoToTopUp() => VelkChangeWindow(Object, TopUpWindow, true, null);

@@ -99,6 +99,10 @@ public sealed class CrossArena(Call c) : ArenaSeat(c, Name)
     private static List<int> Powers(Call owner) =>
         ThreeTeams.Defending(owner, Name).ConvertAll(team => owner.PowerOf(team.Generals));
 
+    private long NextAttempt => Math.Max(0, C.Player.CrossAttempts.Next(C.Now, Recovery) - C.Now);
+
+    public long FightWait => Math.Max(RestLeft, Left > 0 ? 0 : NextAttempt);
+
     public VelkCrossPvpInfo Info()
     {
         var own = CrossSeason.Find(C, Field);
@@ -112,7 +116,7 @@ public sealed class CrossArena(Call c) : ArenaSeat(c, Name)
             nextFightTime = Seconds(RestLeft),
             resetCDMoney = RestPrice,
             recoverStep = Seconds(Recovery.Step),
-            nextRecoverTime = Seconds(Math.Max(0, C.Player.CrossAttempts.Next(C.Now, Recovery) - C.Now)),
+            nextRecoverTime = Seconds(NextAttempt),
             pvpInfo = new()
             {
                 playeId = C.Player.Id,

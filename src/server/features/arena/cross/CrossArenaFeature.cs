@@ -39,7 +39,12 @@ public sealed class CrossArenaFeature : IFeature
         );
     }
 
-    public void Load(Call c, VelkMainPBRespExt main) => c.Open(Key, (level, _) => main.sysInfo!.unlockCrossPVP = level);
+    public void Load(Call c, VelkMainPBRespExt main)
+    {
+        c.Open(Key, (level, _) => main.sysInfo!.unlockCrossPVP = level);
+        if (new CrossArena(c) is { IsOpen: true } arena)
+            main.crossFightWait = arena.FightWait;
+    }
 
     public void NewDay(Call c) => new CrossArena(c).NewDay();
 

@@ -28,6 +28,11 @@ internal sealed partial class Melee(Call c)
         : c.DoneToday(Deed.Melee) >= c.Rules.Whole("meleeBoxFights") ? BoxReady
         : BoxNotEarned;
 
+    public long FightWait =>
+        !_season.IsOpen ? WaitFor(_season.NextOpens)
+        : _record.Bout != null || _record.Entries.At(c.Now, EntryRule) > 0 ? 0
+        : WaitFor(_record.Entries.Next(c.Now, EntryRule));
+
     public VelkInitMeleePvpInfo Opening()
     {
         var opening = _season.Rewards();

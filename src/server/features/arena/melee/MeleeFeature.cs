@@ -31,7 +31,12 @@ public sealed class MeleeFeature : IFeature
         router.Map<VelkMeleePVPDeclarationReq, VelkMeleePVPDeclarationResp>("MeleePVPDeclaration", Declare);
     }
 
-    public void Load(Call c, VelkMainPBRespExt main) => main.sysInfo!.unlockMeleeLevel = c.Rules.Unlock(Key).Level;
+    public void Load(Call c, VelkMainPBRespExt main)
+    {
+        main.sysInfo!.unlockMeleeLevel = c.Rules.Unlock(Key).Level;
+        if (c.IsUnlocked(Key))
+            main.meleeFightWait = Enter(c).FightWait;
+    }
 
     /// <summary>Mails the reward of a season that has closed.</summary>
     public void NewDay(Call c)
