@@ -143,6 +143,9 @@ public sealed class BaGuaYinYangVelkUIManager : ModeScreen
         Field<SceneObject>("changeOver").ActiveSelf = !canRise;
         foreach (string button in (string[])["LevelUpOneBtn", "AutoLevelUpBtn"])
             GrowthDesk.Offer(Object.Find(button)!, Refusal == null);
+        int held = Potions.Sum(potion => potion.exp * Session.VelkGetPackageItemNum(potion.name));
+        bool reachesLevel = held == 0 || curBaGuaItem.exp + held >= curBaGuaItem.needExp;
+        Object.Find("LevelUpOneBtn")!.GetBelow<Label>()[0].Text = Local(reachesLevel ? "trigrams_once" : "detail_save_exp");
     }
 
     // ---- training ----
