@@ -262,6 +262,25 @@ public sealed class BattleWindowTests : IDisposable
         Assert.Equal($"{summary!.playerInfo.Sum(general => general.killCnt)}", counted);
     }
 
+    [Theory]
+    [InlineData(true, "1")]
+    [InlineData(false, "")]
+    public void Whom_a_skill_has_called_counts_among_the_slain_only_if_he_was(bool isStruck, string counted)
+    {
+        Show(new SampleLevels().Duel(team, ["wujiang_lvbu", "wujiang_zuoci"], 1, Mode.PVE));
+        var called = Theirs[1];
+        called.flag |= UnitFlags.Summon;
+        foreach (var unit in Ours.Append(Theirs[0]))
+            unit.StopAll();
+        if (isStruck)
+            called.DecHp(called.TotalLife, default, Ours[0]);
+        called.fightData.life = 0;
+        Until(() => !Theirs.Contains(called));
+        // Until his soul has flown to the counter.
+        Frames(150);
+        Assert.Equal(counted, LabelAt(2).Text);
+    }
+
     [Fact]
     public void A_general_who_leads_the_enemy_has_the_panel_from_the_warning_on()
     {

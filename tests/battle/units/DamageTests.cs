@@ -139,6 +139,15 @@ public sealed class DamageTests : IDisposable
     }
 
     [Fact]
+    public void The_arrow_of_a_fallen_archer_still_counts_as_his_kill()
+    {
+        fight.Begin();
+        Ours.fightData.life = 0;
+        Theirs.DecHp(Sparring.Life, HitDamType.Normal, Ours);
+        Assert.Equal(1, Ours.KillCnt);
+    }
+
+    [Fact]
     public void Whom_his_own_blow_kills_no_bite_brings_back()
     {
         fight.Begin();

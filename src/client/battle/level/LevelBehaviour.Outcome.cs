@@ -44,7 +44,8 @@ public sealed partial class LevelBehaviour
 
     private void CountEnemyDeath(Soldier dead)
     {
-        PlaySoulFx(dead.Pos);
+        if (!dead.IsSummon || dead.isSlain)
+            PlaySoulFx(dead.Pos);
         if (dead.IsCastleAttacker)
             enemyCastleAttackerCnt--;
         if (!dead.IsBoss)

@@ -28,7 +28,8 @@ public sealed partial class LevelBehaviour
             .. player.Where(unit => unit.IsWujiang).Select(unit => PlayerEntry(unit, alive: true)),
             .. fallen.Where(unit => unit.IsWujiang).Select(unit => PlayerEntry(unit, alive: false)),
         ];
-        ShareKills(generals, player.Concat(fallen).Where(unit => !unit.IsWujiang).Sum(unit => unit.KillCnt));
+        Soldier[] others = [.. player.Concat(fallen).Where(unit => !unit.IsWujiang), .. wisePlayer];
+        ShareKills(generals, others.Sum(unit => unit.KillCnt));
         return generals;
     }
 

@@ -208,8 +208,11 @@ public sealed partial class Soldier
             secondLife.Terminate();
             return;
         }
-        else if (enemy.IsAlive)
+        else
+        {
+            isSlain = true;
             enemy.CreditKill();
+        }
         Announce(type, lost);
     }
 
@@ -221,11 +224,12 @@ public sealed partial class Soldier
             : null
         )?.totalDam += dam;
 
+    // An arrow still kills when its archer has fallen.
     private void CreditKill()
     {
         if (camp == CampType.Red)
             (IsSummon ? summonOwner : this)?.killCnt += 1;
-        if (IsWujiang)
+        if (IsAlive && IsWujiang)
             skills.AccQiByEnemyDead();
     }
 

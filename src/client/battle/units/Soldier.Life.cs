@@ -235,6 +235,7 @@ public sealed partial class Soldier
         started = false;
         MsgCenter.instance.Subscribe(MsgDef.Notify_MainSkillSounding, OnMainSkillSounding);
         killCnt = 0;
+        isSlain = false;
         totalDam = 0;
     }
 

@@ -180,6 +180,9 @@ public sealed partial class Soldier : AnimationBehaviour
     /// <summary>As they were when it entered.</summary>
     public FightData oriFightData = null!;
     public int killCnt;
+
+    /// <summary>By a blow. Whom a skill has called may also just leave.</summary>
+    public bool isSlain;
     public float totalDam;
 
     // Its body.
