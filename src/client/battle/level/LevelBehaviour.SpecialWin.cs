@@ -60,7 +60,10 @@ public sealed partial class LevelBehaviour
 
     private IEnumerator ShowVictory()
     {
+        const float FallSeconds = 0.5f;
         yield return StartInLevel(gameOverFx.DoGameOverShowWin());
+        // The last foe is seen to reach the ground.
+        yield return Wait.Seconds(FallSeconds);
         ClearFX();
         var winners = player.FindAll(unit => Alive(unit) && unit.IsWujiang);
         // Poison may have taken the last of them meanwhile.
