@@ -122,6 +122,10 @@ public sealed class CarnivalWindowTests
         PressIn(InSight<fourthActivityItemProp>()[0], "Buy");
         Confirm();
         Confirm();
+        Assert.Contains(
+            InSight<JiaNianHuaItemProp>(),
+            flag => flag.VelkValue is { activityType: CarnivalType.TotalSpending, IsGet: true }
+        );
         CarnivalHabits.Choose(CarnivalType.TotalSpending);
         Assert.True(InSight<firstActivityItemProp>()[0].VelkValue.IsGet());
 

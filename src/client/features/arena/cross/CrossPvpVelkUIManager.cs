@@ -178,8 +178,11 @@ public sealed partial class CrossPvpVelkUIManager : UIManager
         officialRank.Text = standing.officialRank == "" ? Local("crosspvp_NoRank") : standing.officialRank;
         official.Text = standing.official == "" ? Local("crosspvp_NoOfficial") : standing.official;
         myScore.Text = $"{standing.score}";
-        curRank.Text = crossPvpInfo.ranks.Count > 0 && crossPvpInfo.curRank != Unranked ? $"{standing.rank}" : Local("unrank");
-        lastRank.Text = crossPvpInfo.lastSeasonSelfRank == Unranked ? Local("unrank") : $"{crossPvpInfo.lastSeasonSelfRank}";
+        curRank.Text = Place(crossPvpInfo.ranks.Count > 0 && crossPvpInfo.curRank != Unranked ? standing.rank : Unranked);
+        lastRank.Text = Place(crossPvpInfo.lastSeasonSelfRank);
+
+        // They stand below the score, and a bare number would be taken for one.
+        static string Place(int rank) => rank == Unranked ? Local("unrank") : Local("CrossPVP_rankReward", rank);
     }
 
     // ---- the two countdowns ----

@@ -176,24 +176,31 @@ public sealed partial class jianianhuaVelkUIManager : HallScreen
         playInfo_silver = Player.silver;
     }
 
-    /// <summary>After a page's own request: the hall need not ask again until another event is chosen.</summary>
+    /// <summary>After a page's own request: its rows stay until another event is chosen, and only the red dots follow at once.</summary>
     public static void NoteMoneyMoved()
     {
-        HasSpent |= Player.gold < playInfo_gold;
+        if (Player.gold < playInfo_gold)
+        {
+            HasSpent = true;
+            Ask(ShowDots);
+        }
         updateplayerdata();
     }
 
-    private static void AskAgain() =>
-        Session.VelkHttpRequest<firstJiaNianHuaReq, TotalDataResp>(
-            "getActivityList",
-            new(),
-            Replace,
-            null,
-            er: true,
-            dr: true,
-            showLoading: true,
-            retry: true
-        );
+    private static void ShowDots(TotalDataResp reply)
+    {
+        if (!jianianhuaList.IsAlive())
+            return;
+        addJiaNianHuaList(reply);
+        foreach (var entry in Events.leftsingledata)
+            entry.IsGet = reply.leftdata?.FindLeftSingledataId(entry.activityID) is { IsGet: true };
+        UpdateValue();
+    }
+
+    private static void AskAgain() => Ask(Replace);
+
+    private static void Ask(Action<TotalDataResp> onReply) =>
+        Session.Send<firstJiaNianHuaReq, TotalDataResp>("getActivityList", new(), onReply);
 
     private static void Replace(TotalDataResp reply)
     {

@@ -46,6 +46,14 @@ public sealed class DayPayLittleVelkUIManager : OfferScreen
         Tabs[0].Check(VelkCheckHasReward());
         foreach (var (label, tier) in priceLabels.Zip(myResp.items))
             label.Text = Local("dayPayLittle_money", tier.accMoney);
+        ShowHints();
+    }
+
+    private void ShowHints()
+    {
+        for (int i = 0; i < priceLabels.Length; i++)
+            Field<SceneObject>($"hint{i}").ActiveSelf =
+                myResp.items.ElementAtOrDefault(i) is { status: VelkDayPayLittleStatus.CanReceive };
     }
 
     /// <summary>The first tab whose gift is still to be had, else the very first.</summary>
@@ -92,6 +100,7 @@ public sealed class DayPayLittleVelkUIManager : OfferScreen
             return;
         curTabItem.status = VelkDayPayLittleStatus.Received;
         VelkCheckBtnStatus();
+        ShowHints();
         TopBar.UpdateValue();
         onUpdate?.Invoke();
         Takings.Show(curTabItem.rewardItems);
