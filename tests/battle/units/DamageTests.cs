@@ -139,7 +139,7 @@ public sealed class DamageTests : IDisposable
     }
 
     [Fact]
-    public void The_arrow_of_a_fallen_archer_still_counts_as_his_kill()
+    public void Whom_the_poison_of_a_fallen_general_kills_is_still_his()
     {
         fight.Begin();
         Ours.fightData.life = 0;

@@ -44,7 +44,7 @@ public sealed partial class LevelBehaviour
 
     private void CountEnemyDeath(Soldier dead)
     {
-        if (!dead.IsSummon || dead.isSlain)
+        if (dead.HasFallen)
             PlaySoulFx(dead.Pos);
         if (dead.IsCastleAttacker)
             enemyCastleAttackerCnt--;

@@ -47,7 +47,7 @@ public sealed partial class battleVelkUIManager
     {
         base.VelkPersonDead(obj);
         // The first soul needs something to fly to.
-        if (CountsTheFallen && ((Soldier)obj!).Camp == Soldier.CampType.Black)
+        if (CountsTheFallen && obj is Soldier { Camp: Soldier.CampType.Black, HasFallen: true })
             comboRoot.ActiveSelf = true;
     }
 

@@ -224,7 +224,7 @@ public sealed partial class Soldier
             : null
         )?.totalDam += dam;
 
-    // An arrow still kills when its archer has fallen.
+    // Poison still kills when whoever gave it has fallen.
     private void CreditKill()
     {
         if (camp == CampType.Red)

@@ -181,7 +181,6 @@ public sealed partial class Soldier : AnimationBehaviour
     public FightData oriFightData = null!;
     public int killCnt;
 
-    /// <summary>By a blow. Whom a skill has called may also just leave.</summary>
     public bool isSlain;
     public float totalDam;
 
@@ -292,6 +291,9 @@ public sealed partial class Soldier : AnimationBehaviour
     public bool IsDoor => WarriorData.IsDoor(flag);
     public bool IsMainBoss => WarriorData.IsMainBoss(flag);
     public bool IsSummon => WarriorData.IsSummon(flag);
+
+    /// <summary>Of one who is dead: whom a skill has called may also just have left.</summary>
+    public bool HasFallen => !IsSummon || isSlain;
 
     /// <summary>A general, a stage's boss or a world boss.</summary>
     public bool IsBoss => WarriorData.IsBoss(flag);
