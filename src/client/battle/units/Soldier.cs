@@ -180,7 +180,6 @@ public sealed partial class Soldier : AnimationBehaviour
     /// <summary>As they were when it entered.</summary>
     public FightData oriFightData = null!;
     public int killCnt;
-
     public bool isSlain;
     public float totalDam;
 
