@@ -215,6 +215,13 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
     [InlineData("a b")]
     [InlineData("a,b")]
     [InlineData("ab\r")]
+    [InlineData("Guan\u200Byu")]
+    [InlineData("Guan\u202Eyu")]
+    [InlineData("Guan\U0001F3FDyu")]
+    [InlineData("\u3164")]
+    [InlineData("\uE000")]
+    [InlineData("系统")]
+    [InlineData("ｇm")]
     public async Task Names_that_no_player_may_have(string name)
     {
         var client = fixture.Client();
@@ -233,6 +240,26 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
                 await client.Send<VelkLoginZoneRequest, VelkLoginZoneResponse>("doChooseZone", new() { zone = "1" }, false)
             )!.needNickName
         );
+    }
+
+    [Theory]
+    [InlineData("Zhanghe", true)]
+    [InlineData("ＺhangHe", true)]
+    [InlineData("❤️👍🏽", false)]
+    [InlineData("Иван", false)]
+    public async Task A_name_is_taken_by_one_that_looks_like_it(string name, bool isTaken)
+    {
+        await fixture.Client().Play("zhanghe", "2");
+        var client = fixture.Client();
+        await client.Connect();
+        await client.Send<VelkAnonLoginReq, VelkAnonLoginResp>("newAnonLogin", new() { udid = "look" + name }, false);
+        await client.Send<VelkLoginZoneRequest, VelkLoginZoneResponse>("doChooseZone", new() { zone = "2" }, false);
+        var reply = await client.Send<VelkSetNicknameRequest, VelkSetNicknameResponse>(
+            "confirmNickName",
+            new() { nickname = name },
+            false
+        );
+        Assert.Equal(isTaken, reply!.nicknameUsed);
     }
 
     [Fact]

@@ -154,6 +154,15 @@ public sealed class FriendTests : RealRealm
     }
 
     [Fact]
+    public async Task A_number_finds_its_player_and_not_whoever_calls_himself_so()
+    {
+        var guan = await Lord("guan");
+        await Lord(guan.PlayerId);
+        await Lord();
+        Assert.Equal("guan", (await About<VelkSearchResult>(Client, "SearchFriend", guan.PlayerId)).record!.nickName);
+    }
+
+    [Fact]
     public async Task Applications_end_by_refusal_by_blocking_and_after_a_week()
     {
         var (wooed, suitor) = (await Lord(), await Lord("suitor"));
