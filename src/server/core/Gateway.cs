@@ -16,7 +16,8 @@ public sealed class Gateway(
     Task isReady
 ) : IHttpApplication<HttpContext>
 {
-    public const int LargestBody = 1 << 20;
+    /// <summary>Several times what the longest text or list of a player needs. Some replies repeat what was asked.</summary>
+    public const int LargestBody = 1 << 16;
 
     /// <summary>Tells whoever opens the address in a browser that it is the right one.</summary>
     private const string Greeting = """
