@@ -154,6 +154,33 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
     }
 
     [Fact]
+    public async Task A_crowd_that_registers_keeps_nobody_from_his_account()
+    {
+        await using var server = await LocalServer.Start(
+            new()
+            {
+                Data = SmallGame.Data,
+                Clock = fixture.Clock,
+                PasswordRounds = 200_000,
+            }
+        );
+        var friend = await fixture.Client(server).Play("friend");
+        var login = new UserLoginRequest { usr = "friend", pwd = friend.Password("secret") };
+        var crowd = Enumerable.Range(0, 40).Select(_ => fixture.Client(server)).ToList();
+        foreach (var client in crowd)
+            await client.Connect();
+        var registering = crowd
+            .Select((client, i) => new RegisterRequest { account = $"crowd{i}", pwd = client.Password("") })
+            .Zip(crowd, (request, client) => client.Send<RegisterRequest, UserLoginResponse>("newRegister", request, false))
+            .ToList();
+        await Task.WhenAny(registering);
+        Assert.NotNull(await friend.Send<UserLoginRequest, UserLoginResponse>("newUserLogin", login, false));
+        Assert.InRange(registering.Count(registered => registered.IsCompleted), 1, 30);
+        await Task.WhenAll(registering);
+        Assert.All(crowd, client => Assert.Equal(0, client.Code));
+    }
+
+    [Fact]
     public async Task Guesses_at_once_do_not_pass_the_limit()
     {
         var passwords = new Passwords(fixture.Clock, 200_000);
@@ -206,6 +233,25 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
             sessions.Open([]);
         Assert.Same(player, sessions.Find(player.Id));
         Assert.Throws<GameError>(() => sessions.Find(first.Id));
+    }
+
+    [Fact]
+    public async Task A_flood_of_guests_puts_out_nobody_who_has_played()
+    {
+        await using var server = await LocalServer.Start(fixture.Options());
+        var player = await fixture.Client(server).Play("guojia");
+        var sessions = server.Realm.Sessions;
+        server.Realm.Act(sessions.Find(player.Session), c => c.Player.Level = 2);
+        async Task<int> Ask()
+        {
+            await player.Send<ServerAccept, VelkSysNoticeEx>("syncSysInfo", new());
+            return player.Code;
+        }
+        Assert.Equal(0, await Ask());
+        fixture.Clock.Now += TimeSpan.FromSeconds(1);
+        for (int i = 0; i < Sessions.Most; i++)
+            sessions.Open([]).Account = 1_000_000 + i;
+        Assert.Equal(0, await Ask());
     }
 
     [Theory]

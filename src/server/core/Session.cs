@@ -42,6 +42,9 @@ public sealed class Session(byte[] key, DateTimeOffset now)
     /// <summary>Set by the choice of a zone.</summary>
     public string? Zone { get; set; }
 
+    /// <summary>Its player has come beyond his first level: thousands could be made up in a minute, but not played.</summary>
+    public bool HasPlayed { get; set; }
+
     /// <summary>Where the client says that it comes from.</summary>
     public string Channel
     {
@@ -62,6 +65,7 @@ public sealed class Session(byte[] key, DateTimeOffset now)
         IsReplaced = true;
         Account = null;
         Zone = null;
+        HasPlayed = false;
         lock (_answers)
             _answers.Clear();
     }
@@ -137,9 +141,9 @@ public sealed class Sessions(TimeProvider clock)
         {
             foreach (var old in _sessions.Values.Where(s => session.LastSeen - s.LastSeen > Forgotten).ToList())
                 _sessions.Remove(old.Id);
-            // Who has never logged in goes first, so that a flood of handshakes puts no player out.
+            // Who has never logged in goes first, and then who has not played yet: no flood of newcomers puts a player out.
             if (_sessions.Count >= Most)
-                _sessions.Remove(_sessions.Values.MinBy(s => (s.Account != null, s.LastSeen))!.Id);
+                _sessions.Remove(_sessions.Values.MinBy(s => (s.HasPlayed, s.Account != null, s.LastSeen))!.Id);
             return _sessions[session.Id] = session;
         }
     }

@@ -21,8 +21,9 @@ public sealed class AccountFeature(Realm realm) : IFeature
         router.MapOpen<VelkLoginZoneRequest, VelkLoginZoneResponse>("ChooseGorm31Zone", ChooseZone);
     }
 
-    public static bool HashesPassword(string request) =>
-        request is "newUserLogin" or "newRegister" or "newBindUser" or "repassword";
+    public static bool HashesPassword(string request) => MakesAccount(request) || request is "newUserLogin" or "repassword";
+
+    public static bool MakesAccount(string request) => request is "newRegister" or "newBindUser";
 
     private UserLoginResponse Login(Session session, UserLoginRequest request)
     {
@@ -167,6 +168,7 @@ public sealed class AccountFeature(Realm realm) : IFeature
     private UserLoginResponse Enter(Call c, Account account, string channel)
     {
         (c.Session.Account, c.Session.Zone) = (account.Id, null);
+        c.Session.HasPlayed = false;
         c.Session.Channel = channel;
         c.Database.Forget(c.Session);
         var names = c.Database.Nicknames(account.Id);
