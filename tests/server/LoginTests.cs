@@ -148,9 +148,55 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
         }
         for (int i = 0; i < 5; i++)
             Assert.Equal(GameError.WrongPassword, await Try($"{i}"));
-        Assert.Equal(GameError.WrongPassword, await Try("secret"));
+        Assert.Equal(GameError.TooManyGuesses, await Try("secret"));
         fixture.Clock.Now += TimeSpan.FromMinutes(1);
         Assert.Equal(0, await Try("secret"));
+    }
+
+    [Fact]
+    public async Task Guesses_of_others_keep_nobody_from_a_device_that_he_has_played_on()
+    {
+        string directory = Directory.CreateTempSubdirectory("banners").FullName;
+        string file = Path.Combine(directory, "server.db");
+        try
+        {
+            await using (var server = await LocalServer.Start(fixture.Options(file)))
+            {
+                await fixture.Client(server).Play("xunyu");
+                Assert.Equal(0, await LogIn(server, "secret", "own"));
+            }
+            await using (var server = await LocalServer.Start(fixture.Options(file)))
+            {
+                for (int i = 0; i < 5; i++)
+                    Assert.Equal(GameError.WrongPassword, await LogIn(server, $"{i}", $"thief {i}"));
+                Assert.Equal(GameError.TooManyGuesses, await LogIn(server, "secret", "new"));
+                // His own device has its guesses for itself, and no more than others.
+                for (int i = 0; i < 5; i++)
+                    Assert.Equal(
+                        (0, GameError.WrongPassword),
+                        (await LogIn(server, "secret", "own"), await LogIn(server, "", "own"))
+                    );
+                Assert.Equal(GameError.TooManyGuesses, await LogIn(server, "secret", "own"));
+            }
+        }
+        finally
+        {
+            Directory.Delete(directory, true);
+        }
+
+        async Task<int> LogIn(LocalServer server, string password, string device)
+        {
+            var client = fixture.Client(server);
+            await client.Connect();
+            var request = new UserLoginRequest
+            {
+                usr = "xunyu",
+                pwd = client.Password(password),
+                udid = device,
+            };
+            await client.Send<UserLoginRequest, UserLoginResponse>("newUserLogin", request, false);
+            return client.Code;
+        }
     }
 
     [Fact]
@@ -191,7 +237,14 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
         bool Guess()
         {
             together.SignalAndWait();
-            return passwords.Fits(account, "right", orToken: false);
+            try
+            {
+                return passwords.Fits(account, "right", "", orToken: false);
+            }
+            catch (GameError)
+            {
+                return false;
+            }
         }
         var guesses = Enumerable.Range(0, 20).Select(_ => Task.Factory.StartNew(Guess, TaskCreationOptions.LongRunning));
         Assert.InRange((await Task.WhenAll(guesses)).Count(fits => fits), 5, 19);
