@@ -19,8 +19,10 @@ public sealed class Session(byte[] key, DateTimeOffset now)
     }
 
     private const int KeptAnswers = 16,
-        KeptBytes = 1 << 17,
         KeptRepeats = 100;
+
+    /// <summary>A player's whole state takes more than half of it, and must not drive out what has been answered beside it.</summary>
+    private const int KeptBytes = 1 << 18;
 
     /// <summary>For a request that nobody waits for any more.</summary>
     private static readonly Task<byte[]> tooLate = Task.FromResult(Wire.Refusal(new(GameError.Unreadable)));
