@@ -153,8 +153,10 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
         Assert.Equal(0, await Try("secret"));
     }
 
-    [Fact]
-    public async Task Guesses_of_others_keep_nobody_from_a_device_that_he_has_played_on()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Guesses_of_others_keep_nobody_from_a_device_that_he_has_played_on(bool asGuest)
     {
         string directory = Directory.CreateTempSubdirectory("banners").FullName;
         string file = Path.Combine(directory, "server.db");
@@ -162,8 +164,13 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
         {
             await using (var server = await LocalServer.Start(fixture.Options(file)))
             {
-                await fixture.Client(server).Play("xunyu");
-                Assert.Equal(0, await LogIn(server, "secret", "own"));
+                if (asGuest)
+                    await BeginAsGuest(fixture.Client(server), "own");
+                else
+                {
+                    await fixture.Client(server).Play("xunyu");
+                    Assert.Equal(0, await LogIn(server, "secret", "own"));
+                }
             }
             await using (var server = await LocalServer.Start(fixture.Options(file)))
             {
@@ -182,6 +189,14 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
         finally
         {
             Directory.Delete(directory, true);
+        }
+
+        async Task BeginAsGuest(TestClient client, string device)
+        {
+            await client.Connect();
+            await client.Send<VelkAnonLoginReq, VelkAnonLoginResp>("newAnonLogin", new() { udid = device }, false);
+            var account = new VelkBindUserReq { user = "xunyu", pwd = client.Password("secret") };
+            Assert.Equal(0, (await client.Send<VelkBindUserReq, VelkBindUserResp>("newBindUser", account, false))!.status);
         }
 
         async Task<int> LogIn(LocalServer server, string password, string device)

@@ -36,7 +36,7 @@ public sealed class AccountFeature(Realm realm) : IFeature
             c =>
             {
                 var named = c.Database.AccountNamed(request.usr) ?? throw new GameError(GameError.AccountMissing);
-                return (named, KnownDevices.Of(c, named).Names.Contains(device));
+                return (named, KnownDevices.Has(c, named, device));
             }
         );
         bool fits = _passwords.Fits(account, Passwords.Read(request.pwd), isKnown ? device : "", orToken: true);
@@ -184,7 +184,9 @@ public sealed class AccountFeature(Realm realm) : IFeature
 
     private UserLoginResponse Enter(Call c, Account account, string channel, string device)
     {
-        KnownDevices.Of(c, account).Add(device);
+        // A guest's only device is known by his account.
+        if (account.Name != null)
+            KnownDevices.Of(c, account).Add(device);
         (c.Session.Account, c.Session.Zone) = (account.Id, null);
         c.Session.HasPlayed = false;
         c.Session.Channel = channel;

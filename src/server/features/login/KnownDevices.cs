@@ -16,6 +16,10 @@ public sealed class KnownDevices : Extensible
 
     public static KnownDevices Of(Call c, Account account) => c.SharedByAllZones<KnownDevices>($"devices/{account.Id}");
 
+    /// <summary>The device on which the account began as a guest's is known from the start.</summary>
+    public static bool Has(Call c, Account account, string name) =>
+        Of(c, account).Names.Contains(name) || c.Database.AccountOnDevice(Convert.FromHexString(name))?.Id == account.Id;
+
     /// <summary>An identifier opens a guest's account, and is not kept as it is.</summary>
     public static string NameOf(string identifier) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(identifier)));
 
