@@ -197,6 +197,8 @@ public sealed partial class mainplayerinfoVelkUIManager : UIManager
     /// <summary>Forgets who plays; the publisher then lets somebody else in.</summary>
     public void onUserBtnVelkClick(SceneObject sender)
     {
+        if (Session.VelkIsAnonLogin)
+            AccountScreen.DeviceOwner = Player.nickName;
         LocalPrefs.SetBool("IsLogin", false);
         LocalPrefs.SetString("PlayerId", "");
         GenSDKHelper.instance.userCenter(
