@@ -4,6 +4,7 @@ using Banners.Engine;
 using Banners.Messages;
 using Banners.Server;
 using Banners.Tests.Server;
+using Banners.Tests.Service;
 using static Banners.Game.Players.FriendHabits;
 using static Banners.Game.Players.PlayedGame;
 using static Banners.Messages.ChatGroup;
@@ -159,6 +160,29 @@ public sealed class ChatScreenTests
         Wait(() => guan.Line.Whisper(OwnId, "are you there?", Zone));
         Until(() => Reads(Chat, "are you there?"));
         Assert.Equal("half a sent", ChatInput.Text);
+    }
+
+    [Fact]
+    public void A_line_that_was_lost_can_be_sent_again()
+    {
+        using var game = Begin();
+        InChat("openChatBtn");
+        var usual = game.Line;
+        game.Line = (name, _, send) =>
+        {
+            if (name != "DoNewChat")
+                return send();
+            var refused = new ServiceStage.Exchange(name, []);
+            refused.Refuse(HttpBehaviour.ExceptionConst.unkownError);
+            return refused;
+        };
+        ChatInput.Text = "good morning";
+        Strike(Key.Enter);
+        game.Answer();
+        game.Line = usual;
+        Frames(95);
+        Strike(Key.Enter);
+        Until(() => ChatInput.Text == "" && Reads(Chat, "good morning"));
     }
 
     [Theory]
