@@ -150,6 +150,14 @@ public sealed class GiftWindowTests : IDisposable
     }
 
     [Fact]
+    public void The_page_of_gift_codes_names_them_when_the_letter_that_did_is_gone()
+    {
+        RewardHabits.InHall(game, 7);
+        var codes = game.OnServer(c => c.Rules.Data["srv_giftcode"].Rows.Select(code => code.Key).ToList());
+        Assert.All(codes, code => Assert.Contains(FrontTexts, text => text.Contains(code)));
+    }
+
+    [Fact]
     public void A_page_whose_event_ends_under_the_eyes_of_the_player_gives_way()
     {
         RewardHabits.InHall(game, 10);
