@@ -162,16 +162,25 @@ public sealed class ChatScreenTests
         Assert.Equal("half a sent", ChatInput.Text);
     }
 
-    [Fact]
-    public void A_line_that_was_lost_can_be_sent_again()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_line_that_was_lost_can_be_sent_again_and_costs_one_horn(bool hasServerHeard)
     {
         using var game = Begin();
         InChat("openChatBtn");
+        int horns = Session.VelkGetPackageItemNum(VelkChatWindow.KEY_XIAOLABA);
         var usual = game.Line;
         game.Line = (name, _, send) =>
         {
             if (name != "DoNewChat")
                 return send();
+            game.Line = usual;
+            if (hasServerHeard)
+            {
+                send()!.Dispose();
+                return null;
+            }
             var refused = new ServiceStage.Exchange(name, []);
             refused.Refuse(HttpBehaviour.ExceptionConst.unkownError);
             return refused;
@@ -179,10 +188,13 @@ public sealed class ChatScreenTests
         ChatInput.Text = "good morning";
         Strike(Key.Enter);
         game.Answer();
-        game.Line = usual;
-        Frames(95);
-        Strike(Key.Enter);
+        if (!hasServerHeard)
+        {
+            Frames(95);
+            Strike(Key.Enter);
+        }
         Until(() => ChatInput.Text == "" && Reads(Chat, "good morning"));
+        Assert.Equal(horns - 1, game.OnServer(c => c.Count(VelkChatWindow.KEY_XIAOLABA)));
     }
 
     [Theory]
