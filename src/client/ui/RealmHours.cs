@@ -7,7 +7,7 @@ public static class RealmHours
     public static TimeZoneInfo Here { get; set; } = TimeZoneInfo.Local;
 
     public static bool AreHisOwn =>
-        Here.GetUtcOffset(DateTimeOffset.FromUnixTimeMilliseconds(Session.VelkServerTime)).TotalMilliseconds
+        Here.GetUtcOffset(DateTimeOffset.FromUnixTimeMilliseconds(Session.ClockShiftSaid)).TotalMilliseconds
         == Session.ClockShift;
 
     public static string Name(string hours) => AreHisOwn ? hours : Local("realm_hours", hours);
