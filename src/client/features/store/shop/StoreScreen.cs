@@ -148,8 +148,8 @@ public abstract class StoreScreen : BaseVelkUIManager
     private string NextRefreshText()
     {
         if (FindNextTurn() is { } today)
-            return Local("today") + today.timeStr;
-        return refreshItems is [var first, ..] ? Local("tomorrow") + first.timeStr : "";
+            return Local("today") + RealmHours.Name(today.timeStr);
+        return refreshItems is [var first, ..] ? Local("tomorrow") + RealmHours.Name(first.timeStr) : "";
     }
 
     internal static void ShowMoney(Sprite icon, string picture)
