@@ -147,6 +147,26 @@ public sealed class ChatScreenTests
     }
 
     [Fact]
+    public void A_card_for_whom_too_many_wait_is_not_called_sent_and_his_own_list_not_full()
+    {
+        using var game = Begin();
+        using var guan = new Neighbour(game);
+        game.OnServer(c =>
+        {
+            var others = Enumerable.Range(1, 50).Select(place => new FriendApplication { Id = Rivals.Id(place), Day = c.Today });
+            Circle.Of(c.Other(guan.Id)!).Applications = [.. others];
+        });
+        Sight.Follow("friend", "AddFriend");
+        Fill(0, "Guan");
+        Press("Search");
+        Until(() => Reads(Front, "Guan"));
+        Press("ApplyOnce");
+        Until(() => Reads(VelkFloatView.instance.Object, "Cards sent: 0"));
+        Settle();
+        Assert.True(Reads(Front, "Guan"));
+    }
+
+    [Fact]
     public void What_is_said_while_the_line_is_broken_is_not_lost()
     {
         using var game = Begin();
