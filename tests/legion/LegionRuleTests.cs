@@ -64,6 +64,32 @@ public sealed class LegionRuleTests : LegionRealm
         Assert.NotEqual(legion, (await Create(first)).legionId);
     }
 
+    [Fact]
+    public async Task Who_has_quit_waits_also_for_leaders_who_would_take_him_at_once()
+    {
+        var (chief, wanderer) = (Ready(Client), await Newcomer("second"));
+        int legion = (await Create(chief)).legionId;
+        await Apply(wanderer, legion);
+        Assert.Equal(VelkApplyStatus.Pass, await Accept(chief, legion, wanderer.PlayerId));
+        await Quit(wanderer, legion);
+
+        Assert.Equal(VelkAddLegionStatus.status_WaitApproval, await Apply(wanderer, legion));
+        Assert.False(await IsHeard());
+        Assert.Equal(VelkApplyStatus.ApplyCanceled, await Accept(chief, legion, wanderer.PlayerId));
+        Clock.Now += TimeSpan.FromMilliseconds((await Enter(wanderer)).remainingTime);
+        Assert.True(await IsHeard());
+        Assert.Equal(VelkApplyStatus.Pass, await Accept(chief, legion, wanderer.PlayerId));
+
+        async Task<bool> IsHeard() =>
+            (
+                await Send<VelkLegionApplyResp>(
+                    chief,
+                    "CheckLegionApply",
+                    new VelkLegionApplyReq { armyId = legion, playerId = chief.PlayerId }
+                )
+            ).records.Exists(record => record.playerId == wanderer.PlayerId);
+    }
+
     private async Task<string> Answers(params int[] legions)
     {
         List<int> answers = [];
