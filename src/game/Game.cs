@@ -54,6 +54,8 @@ internal static class Game
         if (options.Battle != null)
             logo.MayFade = static () => BattleCamera.instance.camera!.Enabled;
         Window.Run();
+        if (HttpBehaviour.instance.IsAlive())
+            HttpBehaviour.instance.Leave(TimeSpan.FromSeconds(1));
         LocalPrefs.SaveToDisk();
         return 0;
     }

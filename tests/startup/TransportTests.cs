@@ -152,6 +152,16 @@ public sealed class TransportTests : IDisposable
         Assert.Equal(("False", "True"), (sent[0].Headers["Retry"], sent[1].Headers["Retry"]));
     }
 
+    [Fact]
+    public void Who_closes_the_game_tells_the_server()
+    {
+        NetClient.Http.Leave(TimeSpan.FromSeconds(20));
+        Assert.Empty(server.Requests);
+        NetClient.Connect();
+        NetClient.Http.Leave(TimeSpan.FromSeconds(20));
+        Assert.Equal("session one", server.Named("leaveGame").Single().Headers["Session"]);
+    }
+
     [Theory]
     [InlineData(22, "921")]
     [InlineData(12, "911")]

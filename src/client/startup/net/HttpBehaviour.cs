@@ -149,7 +149,7 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
         int id = nowID++;
         // A repeat carries the time of the first sending: by it the server knows that it may have answered already.
         if (!isRetrying || rec.timeStamp == null)
-            rec.timeStamp = ((float)Stopwatch.GetElapsedTime(started).TotalSeconds).ToString("G7", CultureInfo.InvariantCulture);
+            rec.timeStamp = Now();
         if (rec.showloading && InGame)
             SysDelegate.showLoading?.Invoke();
         var transfer = SysDelegate.wwwPost!(serverURL, Body(request, rec.er, erkey), Headers(rec, session, erkey, isRetrying));
@@ -168,6 +168,9 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Optimized, blocking: false);
         Deliver(rec, session, id, outcome, onResponse);
     }
+
+    private static string Now() =>
+        ((float)Stopwatch.GetElapsedTime(started).TotalSeconds).ToString("G7", CultureInfo.InvariantCulture);
 
     private Dictionary<string, string> Headers(LastRec rec, string session, byte[] key, bool isRetrying)
     {
