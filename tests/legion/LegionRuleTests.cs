@@ -71,15 +71,24 @@ public sealed class LegionRuleTests : LegionRealm
         int legion = (await Create(chief)).legionId;
         await Apply(wanderer, legion);
         Assert.Equal(VelkApplyStatus.Pass, await Accept(chief, legion, wanderer.PlayerId));
+        // At every tenth minute there are news in any case.
+        Clock.Now += TimeSpan.FromMinutes(3);
         await Quit(wanderer, legion);
 
         Assert.Equal(VelkAddLegionStatus.status_WaitApproval, await Apply(wanderer, legion));
         Assert.False(await IsHeard());
         Assert.Equal(VelkApplyStatus.ApplyCanceled, await Accept(chief, legion, wanderer.PlayerId));
-        Clock.Now += TimeSpan.FromMilliseconds((await Enter(wanderer)).remainingTime);
+        long wait = (await Enter(wanderer)).remainingTime;
+        Clock.Now += TimeSpan.FromMilliseconds(wait - 5000);
+        Assert.False(await IsHeard());
+        int quiet = await Dealings();
+        Assert.Equal(quiet, await Dealings());
+        Clock.Now += TimeSpan.FromSeconds(5);
+        Assert.NotEqual(quiet, await Dealings());
         Assert.True(await IsHeard());
         Assert.Equal(VelkApplyStatus.Pass, await Accept(chief, legion, wanderer.PlayerId));
 
+        async Task<int> Dealings() => (await Send<VelkLoadTimeResp>(chief, "loadTime", new ServerAccept())).dealings;
         async Task<bool> IsHeard() =>
             (
                 await Send<VelkLegionApplyResp>(
