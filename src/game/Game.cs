@@ -54,9 +54,9 @@ internal static class Game
         if (options.Battle != null)
             logo.MayFade = static () => BattleCamera.instance.camera!.Enabled;
         Window.Run();
+        LocalPrefs.SaveToDisk();
         if (HttpBehaviour.instance.IsAlive())
             HttpBehaviour.instance.Leave(TimeSpan.FromSeconds(1));
-        LocalPrefs.SaveToDisk();
         return 0;
     }
 
