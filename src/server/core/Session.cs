@@ -23,7 +23,7 @@ public sealed class Session(byte[] key, DateTimeOffset now)
     public string KeyText { get; } = Encoding.UTF8.GetString(key);
     public DateTimeOffset LastSeen { get; set; } = now;
 
-    /// <summary>Its player has closed the game, and has sent nothing since.</summary>
+    /// <summary>Its player has left the game, and has sent nothing since.</summary>
     public bool HasLeft { get; set; }
 
     /// <summary>Set by the login.</summary>

@@ -67,7 +67,7 @@ public sealed partial class HttpBehaviour
         Start(DoLogin(lastRec, request, onResponse!), userLogin);
     }
 
-    /// <summary>Tells the server that the player closes the game, so that his friends see it at once.</summary>
+    /// <summary>Tells the server that the player closes the game or logs out, so that his friends see it at once.</summary>
     /// <param name="patience">Nobody waits longer for a server that does not answer.</param>
     public void Leave(TimeSpan patience)
     {
