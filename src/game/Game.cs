@@ -56,6 +56,8 @@ internal static class Game
             logo.MayFade = static () => BattleCamera.instance.camera!.Enabled;
         Window.Run();
         LocalPrefs.SaveToDisk();
+        if (HttpBehaviour.instance.IsAlive())
+            HttpBehaviour.instance.Leave(TimeSpan.FromSeconds(1));
         return 0;
     }
 

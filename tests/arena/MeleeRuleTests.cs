@@ -87,6 +87,7 @@ public sealed class MeleeRuleTests : RealRealm
         Assert.Equal((5, 2, true), (refused.status, refused.meleePVPStatus, refused.leaveFightTime > 0));
         await Start(ZhaoYun);
         Clock.Now += TimeSpan.FromMinutes(30);
+        await State();
 
         var late = await End(won: false);
         Assert.Equal((0, 5), (late.status, late.record!.score));

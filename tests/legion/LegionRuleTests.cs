@@ -64,6 +64,41 @@ public sealed class LegionRuleTests : LegionRealm
         Assert.NotEqual(legion, (await Create(first)).legionId);
     }
 
+    [Fact]
+    public async Task Who_has_quit_waits_also_for_leaders_who_would_take_him_at_once()
+    {
+        var (chief, wanderer) = (Ready(Client), await Newcomer("second"));
+        int legion = (await Create(chief)).legionId;
+        await Apply(wanderer, legion);
+        Assert.Equal(VelkApplyStatus.Pass, await Accept(chief, legion, wanderer.PlayerId));
+        // At every tenth minute there are news in any case.
+        Clock.Now += TimeSpan.FromMinutes(3);
+        await Quit(wanderer, legion);
+
+        Assert.Equal(VelkAddLegionStatus.status_WaitApproval, await Apply(wanderer, legion));
+        Assert.False(await IsHeard());
+        Assert.Equal(VelkApplyStatus.ApplyCanceled, await Accept(chief, legion, wanderer.PlayerId));
+        long wait = (await Enter(wanderer)).remainingTime;
+        Clock.Now += TimeSpan.FromMilliseconds(wait - 5000);
+        Assert.False(await IsHeard());
+        int quiet = await Dealings();
+        Assert.Equal(quiet, await Dealings());
+        Clock.Now += TimeSpan.FromSeconds(5);
+        Assert.NotEqual(quiet, await Dealings());
+        Assert.True(await IsHeard());
+        Assert.Equal(VelkApplyStatus.Pass, await Accept(chief, legion, wanderer.PlayerId));
+
+        async Task<int> Dealings() => (await Send<VelkLoadTimeResp>(chief, "loadTime", new ServerAccept())).dealings;
+        async Task<bool> IsHeard() =>
+            (
+                await Send<VelkLegionApplyResp>(
+                    chief,
+                    "CheckLegionApply",
+                    new VelkLegionApplyReq { armyId = legion, playerId = chief.PlayerId }
+                )
+            ).records.Exists(record => record.playerId == wanderer.PlayerId);
+    }
+
     private async Task<string> Answers(params int[] legions)
     {
         List<int> answers = [];

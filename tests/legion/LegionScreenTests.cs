@@ -96,6 +96,34 @@ public sealed class LegionScreenTests
     }
 
     [Fact]
+    public void What_another_leader_sets_meanwhile_stays_and_shows_but_not_where_he_has_begun_to_change_it()
+    {
+        using var game = Play();
+        Found(game);
+        Sight.Follow("legion", "LegionSet", "LevelCondRight");
+        int level = LegionNow().LeastLevel;
+        game.OnServer(c =>
+        {
+            var legion = Legions.Peek(c)!;
+            legion.Admission = VelkAddLegionCond.cond_any;
+            legion.LeastLevel = 9;
+        });
+        Session.VelkLoadTime(null);
+        Settle();
+        Assert.Contains(VelkLocalizationWrapper.getLocalStr("addLegionCond_1"), FrontTexts);
+
+        game.OnServer(c => Legions.Peek(c)!.Motto = "Come and join us");
+        PressFirst("SureBtn");
+        var legion = LegionNow();
+        Assert.Equal(
+            (VelkAddLegionCond.cond_any, level + 1, "Come and join us"),
+            (legion.Admission, legion.LeastLevel, legion.Motto)
+        );
+
+        Legion LegionNow() => game.OnServer(c => Legions.Peek(c)!);
+    }
+
+    [Fact]
     public void He_founds_a_legion_takes_a_rival_in_promotes_him_and_hands_over()
     {
         using var game = Play();

@@ -200,6 +200,17 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void Who_logs_out_is_at_once_no_longer_there_for_others()
+    {
+        EnterAs("liubei");
+        new Walker(game).GoHome();
+        var (zone, account) = game.OnServer(c => (c.Zone, long.Parse(c.Player.Id)));
+        Sight.Follow("nickname", "quitBtn");
+        Until(() => Restart.AtStartScreen);
+        Assert.True(game.Server.Realm.Sessions.HasLeft(zone, account));
+    }
+
+    [Fact]
     public void A_guest_comes_back_and_can_keep_his_role_under_a_name()
     {
         Connect();

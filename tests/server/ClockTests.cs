@@ -74,6 +74,20 @@ public sealed class ClockTests : RealRealm
         Assert.Equal(Clock.Now.ToUnixTimeMilliseconds(), Ask(c => c.Now));
     }
 
+    [Theory]
+    [InlineData(1, 5)]
+    [InlineData(1, -5)]
+    [InlineData(7, -5)]
+    [InlineData(1, -300_000)]
+    public void A_date_that_is_put_right_during_play_skips_no_day(int daysFast, int milliseconds)
+    {
+        var fight = TimeSpan.FromSeconds(90);
+        long start = Ask(c => c.Now);
+        Clock.Now += fight - TimeSpan.FromDays(daysFast) + TimeSpan.FromMilliseconds(milliseconds);
+        Clock.Uptime += fight;
+        Assert.InRange(Ask(c => c.Now) - start - fight.TotalMilliseconds, 0, 1000);
+    }
+
     [Fact]
     public async Task Days_pass_also_while_the_realm_is_ahead_and_nobody_plays()
     {

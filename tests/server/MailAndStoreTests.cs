@@ -80,6 +80,21 @@ public sealed class MailAndStoreTests : RealRealm
     }
 
     [Fact]
+    public async Task A_full_mailbox_gives_up_letters_that_hold_nothing_before_any_goods()
+    {
+        void Post(params IEnumerable<Goods> goods) => Do(c => c.Post(Greeting, goods));
+        for (int i = 1; i <= 100; i++)
+            Post(i is 40 or 60 ? [] : [new Goods(Purse.Gold, 1)]);
+        await Client.Send<VelkMailReq, VelkPlayerMailDetail>("readMail", new() { isPersonal = true, mailId = 60 });
+        foreach (int gone in (int[])[60, 40, 1])
+        {
+            Assert.Contains(gone, await Personal());
+            Post(new Goods(Purse.Gold, 1));
+            Assert.DoesNotContain(gone, await Personal());
+        }
+    }
+
+    [Fact]
     public async Task Words_to_everybody_stay_sealed_until_he_has_read_them_though_their_goods_are_taken()
     {
         var welcome = new VelkMailReq { mailId = 1 };

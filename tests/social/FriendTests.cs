@@ -111,6 +111,26 @@ public sealed class FriendTests : RealRealm
     }
 
     [Fact]
+    public async Task A_friend_who_closes_the_game_is_away_at_once_and_one_whose_line_is_lost_soon()
+    {
+        var (liu, guan) = (await Lord(), await Lord("guan"));
+        await Apply(liu, guan.PlayerId);
+        await About<VelkSingleAgreeResp>(guan, "SingleAgree", liu.PlayerId);
+        async Task<string> Seen() => Assert.Single(await Friends(liu)).loginTime;
+        async Task<int> Dealings() => (await Plain<VelkLoadTimeResp>(liu, "loadTime")).dealings;
+        Assert.Equal("online", await Seen());
+        int both = await Dealings();
+        await Plain<ServerAccept>(guan, "leaveGame");
+        Assert.Equal("1 min ago", await Seen());
+        Assert.NotEqual(both, await Dealings());
+
+        await Plain<VelkSysNoticeEx>(guan, "syncSysInfo");
+        Assert.Equal("online", await Seen());
+        Clock.Now += TimeSpan.FromMinutes(2);
+        Assert.Equal("2 min ago", await Seen());
+    }
+
+    [Fact]
     public async Task A_rival_who_speaks_is_there_and_the_poll_tells_when_somebody_has_done_something_or_gone()
     {
         var (liu, guan) = (await Lord(), await Lord("guan"));

@@ -5,6 +5,7 @@ using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
 using System.Text;
 using Banners.Client;
+using Banners.Engine;
 using Banners.Messages;
 
 namespace Banners.Tests.Startup;
@@ -150,6 +151,48 @@ public sealed class TransportTests : IDisposable
         Assert.Equal(sent[0].Headers["Timestamp"], sent[1].Headers["Timestamp"]);
         Assert.NotEqual(sent[0].Headers["Timestamp"], server.Named("look")[0].Headers["Timestamp"]);
         Assert.Equal(("False", "True"), (sent[0].Headers["Retry"], sent[1].Headers["Retry"]));
+    }
+
+    [Fact]
+    public void What_was_lost_while_the_game_stood_still_is_asked_for_again_without_a_word()
+    {
+        NetClient.Connect();
+        using var woken = new ManualResetEventSlim();
+        server.Answer = r =>
+        {
+            if (r.Headers["Retry"] == "True")
+                return Reply(r.Name);
+            woken.Wait();
+            return null;
+        };
+        string? bought = null;
+        NetClient.Http.Request<ServerAccept, ServerAccept>(
+            "buy",
+            new() { accStr = "sword" },
+            (_, r) => bought = r?.accStr,
+            true,
+            true,
+            false,
+            retry: true,
+            false
+        );
+        NetClient.Until(() => server.Named("buy").Length == 1);
+        World.Frame(60);
+        woken.Set();
+        NetClient.Until(() => bought != null || client.Warnings.Count > 0);
+        Assert.NoFaults(client.Warnings);
+        var sent = server.Named("buy");
+        Assert.Equal((2, sent[0].Headers["Timestamp"]), (sent.Length, sent[^1].Headers["Timestamp"]));
+    }
+
+    [Fact]
+    public void Who_closes_the_game_tells_the_server()
+    {
+        NetClient.Http.Leave(TimeSpan.FromSeconds(20));
+        Assert.Empty(server.Requests);
+        NetClient.Connect();
+        NetClient.Http.Leave(TimeSpan.FromSeconds(20));
+        Assert.Equal("session one", server.Named("leaveGame").Single().Headers["Session"]);
     }
 
     [Theory]

@@ -87,15 +87,15 @@ public static unsafe class Window
             isTidy = false;
         while (!quitting && !Raylib.WindowShouldClose())
         {
+            FollowSize();
+            // Waking the devices can wait until the game's first picture is out. While the window is minimised, they hold the game.
+            if (Drawing.Pictures > 0)
+                Devices.Read();
             double now = Uptime.Seconds,
                 passed = now - last;
             last = now;
             sinceStep += passed;
             owed = Math.Min(owed + passed, Clock.Step * (MostSteps + 0.999));
-            FollowSize();
-            // Waking the devices can wait until the game's first picture is out.
-            if (Drawing.Pictures > 0)
-                Devices.Read();
             bool steppedOn = owed >= Clock.Step;
             for (int steps = (int)(owed / Clock.Step); steps > 0; steps--)
             {

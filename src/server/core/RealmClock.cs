@@ -28,9 +28,11 @@ public sealed class RealmClock(TimeProvider machine) : TimeProvider
                 _state.Lead = _state.Surplus = 0;
             if (missing > _state.Lead)
             {
-                // A long lead lasts whole days; a correction doesn't make it a day longer.
-                bool isLong = missing >= Realm.DayLength && missing - _state.Lead > Correction;
-                _state.Lead = isLong ? (missing + Realm.DayLength - 1) / Realm.DayLength * Realm.DayLength : missing;
+                // A long lead lasts whole days. What is missing only misses them by moments when a wrong date is put right, and neither
+                // that nor a correction makes it a day longer.
+                bool isLong = missing > Realm.DayLength - Correction && missing - _state.Lead > Correction;
+                long wholeDays = (missing + Realm.DayLength - Correction) / Realm.DayLength * Realm.DayLength;
+                _state.Lead = isLong ? Math.Max(missing, wholeDays) : missing;
                 _state.Surplus += _state.Lead - missing;
             }
             // What a lead has beyond whole days passes while nobody plays, be it in several nights.

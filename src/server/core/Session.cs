@@ -38,6 +38,9 @@ public sealed class Session(byte[] key, DateTimeOffset now)
     public string KeyText { get; } = Encoding.UTF8.GetString(key);
     public DateTimeOffset LastSeen { get; set; } = now;
 
+    /// <summary>Its player has left the game, and has sent nothing since.</summary>
+    public bool HasLeft { get; set; }
+
     /// <summary>Set by the login.</summary>
     public long? Account { get; set; }
 
@@ -175,6 +178,7 @@ public sealed class Sessions(TimeProvider clock)
             if (session.IsReplaced)
                 throw new GameError(GameError.UsedElsewhere);
             session.LastSeen = clock.GetUtcNow();
+            session.HasLeft = false;
             return session;
         }
     }
@@ -196,11 +200,17 @@ public sealed class Sessions(TimeProvider clock)
                 ?? 0;
     }
 
-    /// <summary>How many players of a zone have sent something since then.</summary>
+    public bool HasLeft(string zone, long account)
+    {
+        lock (_sessions)
+            return _sessions.Values.Any(s => s.Zone == zone && s.Account == account && s.HasLeft);
+    }
+
+    /// <summary>How many players of a zone have sent something since then, and have not left.</summary>
     public int Present(string zone, DateTimeOffset since)
     {
         lock (_sessions)
-            return _sessions.Values.Count(s => s.Zone == zone && s.LastSeen >= since);
+            return _sessions.Values.Count(s => s.Zone == zone && s.LastSeen >= since && !s.HasLeft);
     }
 
     /// <summary>A player is in one game at a time. Two would fight each other's battles and show each what the other has spent.</summary>

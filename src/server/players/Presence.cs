@@ -5,10 +5,11 @@ namespace Banners.Server;
 /// <summary>When a lord was last there. Every list that tells of it asks here, so that they agree.</summary>
 internal static class Presence
 {
-    private const long StillHere = 3 * Milliseconds.Minute;
+    /// <summary>A game asks for news every minute; one of these requests may be lost.</summary>
+    private const long StillHere = 2 * Milliseconds.Minute;
     private static readonly int[] publicGroups = [ChatGroup.ChatGroup_Zone, ChatGroup.ChatGroup_Legion, ChatGroup.ChatGroup_Vip];
 
-    public static bool IsHere(Call lord) => lord.Now - LastSeen(lord) < StillHere;
+    public static bool IsHere(Call lord) => lord.Now - LastSeen(lord) < StillHere && !HasLeft(lord);
 
     public static long LastSeen(Call lord)
     {
@@ -23,6 +24,9 @@ internal static class Presence
     /// <summary>How many people are in the zone now.</summary>
     public static int Count(Call c) =>
         c.Realm.Sessions.Present(c.Zone, DateTimeOffset.FromUnixTimeMilliseconds(c.Now - StillHere));
+
+    private static bool HasLeft(Call lord) =>
+        !lord.Player.IsRival && lord.Realm.Sessions.HasLeft(lord.Zone, long.Parse(lord.Player.Id));
 
     private static long LastPlayed(Call player) => player.Realm.Sessions.LastSeen(player.Zone, long.Parse(player.Player.Id));
 

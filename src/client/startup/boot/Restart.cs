@@ -12,6 +12,7 @@ public static class Restart
     public static void Run(bool hideShadow)
     {
         MsgCenter.instance.Broadcast(SysMsgDef.Notify_Battle_Recyle);
+        HttpBehaviour.instance.Leave(TimeSpan.Zero);
         SysDelegate.clearStatus!();
         HttpBehaviour.instance.serverURL = ResourceManager.instance.LoadConfig().Text("LoginURL");
         UIController.instance.ResetMain(StartWindow, true, null);

@@ -67,6 +67,32 @@ public sealed partial class HttpBehaviour
         Start(DoLogin(lastRec, request, onResponse!), userLogin);
     }
 
+    /// <summary>Tells the server that the player closes the game or logs out, so that his friends see it at once.</summary>
+    /// <param name="patience">Nobody waits longer for a server that does not answer.</param>
+    public void Leave(TimeSpan patience)
+    {
+        if (!isServerConnect)
+            return;
+        var farewell = new ServerAccept();
+        var rec = new LastRec(
+            "leaveGame",
+            farewell,
+            typeof(ServerAccept),
+            typeof(ServerAccept),
+            static () => { },
+            er: true,
+            dr: true,
+            showloading: false,
+            needRetry: false,
+            includeOther: false
+        )
+        {
+            timeStamp = Now(),
+        };
+        var headers = Headers(rec, cookie, symKey, isRetrying: false);
+        (SysDelegate.wwwPost!(serverURL, Body(farewell, encrypt: true, symKey), headers) as WWWAdapter)?.Wait(patience);
+    }
+
     /// <summary>Key of the part of the handshake that holds the session key.</summary>
     public static byte[] GenCertif(string identifier, byte[] iv) =>
         MD5.HashData([.. Encoding.UTF8.GetBytes(identifier + GameFolders.Deployment.CertificateSalt), .. iv]);

@@ -149,25 +149,45 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
         int id = nowID++;
         // A repeat carries the time of the first sending: by it the server knows that it may have answered already.
         if (!isRetrying || rec.timeStamp == null)
-            rec.timeStamp = ((float)Stopwatch.GetElapsedTime(started).TotalSeconds).ToString("G7", CultureInfo.InvariantCulture);
+            rec.timeStamp = Now();
         if (rec.showloading && InGame)
             SysDelegate.showLoading?.Invoke();
-        var transfer = SysDelegate.wwwPost!(serverURL, Body(request, rec.er, erkey), Headers(rec, session, erkey, isRetrying));
-        long start = Stopwatch.GetTimestamp();
-        bool timedOut = false;
-        while (transfer is { isDone: false } && !timedOut)
+        Outcome<ResponseT> outcome;
+        bool stoodStill;
+        do
         {
-            yield return null;
-            timedOut = !transfer.isDone && Stopwatch.GetElapsedTime(start).TotalSeconds > TIME_OUT_SEC;
-        }
-        var outcome = transfer == null || timedOut ? new(NoConnection) : Evaluate<ResponseT>(transfer, rec.dr, drkey);
-        transfer?.Dispose();
+            var transfer = SysDelegate.wwwPost!(
+                serverURL,
+                Body(request, rec.er, erkey),
+                Headers(rec, session, erkey, isRetrying)
+            );
+            var standstill = new Standstill();
+            long start = Stopwatch.GetTimestamp();
+            bool timedOut = stoodStill = false;
+            while (transfer is { isDone: false } && !timedOut)
+            {
+                yield return null;
+                if (standstill.HasJustEnded())
+                {
+                    stoodStill = true;
+                    start = Stopwatch.GetTimestamp();
+                }
+                timedOut = !transfer.isDone && Stopwatch.GetElapsedTime(start).TotalSeconds > TIME_OUT_SEC;
+            }
+            outcome = transfer == null || timedOut ? new(NoConnection) : Evaluate<ResponseT>(transfer, rec.dr, drkey);
+            transfer?.Dispose();
+            // The player need not be asked whether to try again.
+            isRetrying = true;
+        } while (stoodStill && outcome.Code == NoConnection);
         if (rec.showloading && InGame)
             SysDelegate.hideLoading?.Invoke();
         // A good moment, but the runtime decides: forced, it made the largest reply three times as slow.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Optimized, blocking: false);
         Deliver(rec, session, id, outcome, onResponse);
     }
+
+    private static string Now() =>
+        ((float)Stopwatch.GetElapsedTime(started).TotalSeconds).ToString("G7", CultureInfo.InvariantCulture);
 
     private Dictionary<string, string> Headers(LastRec rec, string session, byte[] key, bool isRetrying)
     {

@@ -79,6 +79,7 @@ public sealed class VertxBehaviour : Component
     private Routine? heart;
     private string? heartReply;
     private bool wasBroken;
+    private readonly Standstill standstill = new();
 
     /// <summary>The server answers again after a break. What it sent meanwhile is lost.</summary>
     public Action? onReconnected;
@@ -163,12 +164,14 @@ public sealed class VertxBehaviour : Component
 
     protected override void Update()
     {
+        // Then nothing has kept the line alive, and that it has ended is no news.
+        Action<string> report = standstill.HasJustEnded() ? Log.Info : Log.Warning;
         // A handler or a failure may put a new connection in the place of this one.
         while (tcp != null && tcp.TryGet(out var msg))
         {
             if (msg.err != null)
             {
-                Log.Warning(msg.err);
+                report(msg.err);
                 Retry();
             }
             else
@@ -176,7 +179,7 @@ public sealed class VertxBehaviour : Component
         }
         if (lastPing < 0 || Stopwatch.GetElapsedTime(lastPing).TotalMilliseconds <= timeoutMilliSec)
             return;
-        Log.Warning($"heartbeat timeout. more than {pingMilliSec}");
+        report($"heartbeat timeout. more than {pingMilliSec}");
         Retry();
     }
 

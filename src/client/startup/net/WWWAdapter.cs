@@ -76,7 +76,8 @@ public sealed class WWWAdapter : AbstractWWWAdapter
     public override void Dispose() => stop.Cancel();
 
     /// <summary>For games that nobody watches: stands still until the transfer has ended.</summary>
-    public void Wait() => transfer.Wait();
+    /// <param name="longest">Goes on after that time.</param>
+    public void Wait(TimeSpan? longest = null) => transfer.Wait(longest ?? Timeout.InfiniteTimeSpan);
 
     /// <summary>Sends a request to nobody, which makes everything that the first real one needs.</summary>
     public static void WarmUp()

@@ -26,7 +26,7 @@ public sealed class LegionCommandFeature : IFeature
             return new() { status = VelkApplyStatus.NoSuchArmy };
         if (!self.Leads)
             return new() { status = VelkApplyStatus.NoAuthority };
-        var ids = Friendships.RealFirst(Roster.ApplicationsTo(c, legion).Select(application => application.PlayerId));
+        var ids = Friendships.RealFirst(Roster.WaitingFor(c, legion).Select(application => application.PlayerId));
         var applicants = ids.Select(id => c.Other(id)!.Player);
         return new()
         {
@@ -52,7 +52,7 @@ public sealed class LegionCommandFeature : IFeature
         var applicant = c.Other(request.playerId);
         if (applicant is { Player.LegionId: not 0 and var joined })
             return new() { status = joined == legion.Id ? VelkApplyStatus.Joined : VelkApplyStatus.JoinedOther };
-        if (Roster.ApplicationsTo(c, legion).Find(sent => sent.PlayerId == request.playerId) is not { } application)
+        if (Roster.WaitingFor(c, legion).Find(sent => sent.PlayerId == request.playerId) is not { } application)
             return new() { status = VelkApplyStatus.ApplyCanceled };
         // The leader's list loses the row whatever the answer is.
         Roster.Withdraw(c, application);

@@ -21,11 +21,14 @@ public sealed class LegionJoinFeature : IFeature
         Legions.Of(c)?.Self.Seen = c.Now;
     }
 
-    /// <summary>A rival who leads a legion answers an application when its time has come.</summary>
+    /// <summary>
+    /// A rival who leads a legion answers an application when its time has come, and a person sees one when its sender has waited.
+    /// </summary>
     public void Times(Call c, VelkLoadTimeResp times) =>
         times.dealings = HashCode.Combine(
             times.dealings,
-            Roster.ApplicationsOf(c).Count(application => c.Until(application.Due) == 0)
+            Roster.ApplicationsOf(c).Count(application => c.Until(application.Due) == 0),
+            Legions.Peek(c) is { } legion ? Roster.WaitingFor(c, legion).Count : 0
         );
 
     /// <summary>The player's membership, if the legions are open to him at all.</summary>

@@ -37,7 +37,7 @@ public static class LegionRecords
             maxLevel = c.Rules.Whole("legionTopLevel"),
             currentExp = legion.Exp,
             nextExp = Legions.ExpForNextLevel(c, legion),
-            hasApply = Roster.ApplicationsTo(c, legion).Count > 0,
+            hasApply = Roster.WaitingFor(c, legion).Count > 0,
             hasSendMail = legion.MailDay == c.Today,
             donate1SilverCount = Price(VelkDonateType.type_junior),
             donate1Val = donations[VelkDonateType.type_junior].Int("merit"),

@@ -23,6 +23,10 @@ internal static class Roster
     public static List<LegionApplication> ApplicationsTo(Call c, Legion legion) =>
         Legions.RegisterAsItIs(c).Applications.FindAll(application => application.LegionId == legion.Id);
 
+    /// <summary>Those that its leaders see. Who has just quit a legion is kept waiting for them too.</summary>
+    public static List<LegionApplication> WaitingFor(Call c, Legion legion) =>
+        ApplicationsTo(c, legion).FindAll(application => c.Until(WaitsUntil(c.Other(application.PlayerId)!)) == 0);
+
     public static void Apply(Call applicant, Legion legion, long due) =>
         Legions
             .Register(applicant)

@@ -42,14 +42,18 @@ public sealed class Mailbox : Extensible
     }
 
     /// <summary>
-    /// In a full box it takes the place of one that has been claimed, else of the oldest. Those whose goods are put aside stay
-    /// until these come back, and take no room.
+    /// In a full box it takes the place of one that is done with, else of one that holds nothing, else of the oldest. Those whose
+    /// goods are put aside stay until these come back, and take no room.
     /// </summary>
     internal void Add(VelkPlayerMailDetail mail, Letter letter, int today)
     {
         var whole = Mails.FindAll(kept => kept.Shelved.Count == 0);
         if (whole.Count >= MostMails)
-            Mails.Remove(whole.Find(kept => kept.Mail.status == VelkPlayerMailDetail.Status_Rewarded) ?? whole[0]);
+            Mails.Remove(
+                whole.Find(kept => kept.Mail.status == VelkPlayerMailDetail.Status_Rewarded)
+                    ?? whole.Find(kept => kept.Mail.attachements.Count == 0)
+                    ?? whole[0]
+            );
         mail.id = ++LastId;
         Mails.Add(
             new()

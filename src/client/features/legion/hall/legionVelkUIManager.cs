@@ -182,6 +182,7 @@ public sealed partial class legionVelkUIManager : LegionScreen
         VelkBindLegionInfo();
         VelkBindSelfInfo();
         WithCurrent<legionmemberdetailVelkUIManager>(static card => card.VelkBindValue());
+        WithCurrent<legionsetVelkUIManager>(settings => settings.Follow(legionInfo));
         int page = pageTable.Pages.First(page => page.isShow).pageIndex;
         // He has lost his post, and that tab with it.
         if (page == ApplyPage && !Leads(selfInfo.memberType))

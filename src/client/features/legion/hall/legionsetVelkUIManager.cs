@@ -19,6 +19,9 @@ public sealed class legionsetVelkUIManager : LegionPopup
     private VelkLegionFlagList legionList = null!;
 
     private readonly VelkLegionInfo legionInfo = new();
+
+    /// <summary>The same as the server last told it, without his changes.</summary>
+    private readonly VelkLegionInfo known = new();
     private Action<VelkLegionInfo>? doUpdate;
     private string flagName = "";
     private bool changed;
@@ -49,18 +52,44 @@ public sealed class legionsetVelkUIManager : LegionPopup
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         legionInfo.CopyFrom((VelkLegionInfo)pars[0]!);
+        known.CopyFrom(legionInfo);
         doUpdate = pars[1] as Action<VelkLegionInfo>;
         WithAssets(Open, VelkLegionFlagList.Cell);
 
         void Open()
         {
-            var flags = VelkLegionFlag.All();
-            legionList.UpdateList(flags, 0, false);
-            if (flags.Find(flag => flag.name == legionInfo.flag) is { } own)
-                legionList.VelkCheckedValue = own;
+            legionList.UpdateList(VelkLegionFlag.All(), 0, false);
+            Mark(legionInfo.flag);
             BindValue();
             onFinished();
         }
+    }
+
+    private void Mark(string flag)
+    {
+        if (legionList.VelkData?.FirstOrDefault(offered => offered.name == flag) is { } own)
+            legionList.VelkCheckedValue = own;
+    }
+
+    /// <summary>What another leader has set since is shown here too, except where this one has begun to change it himself.</summary>
+    public void Follow(VelkLegionInfo latest)
+    {
+        string flag = Newer(flagName, known.flag, latest.flag),
+            motto = Newer(decInput.Text, known.declaration, latest.declaration);
+        int cond = Newer(legionInfo.addLegionCond, known.addLegionCond, latest.addLegionCond),
+            level = Newer(legionInfo.needLevel, known.needLevel, latest.needLevel);
+        known.CopyFrom(latest);
+        legionInfo.CopyFrom(latest);
+        legionInfo.addLegionCond = cond;
+        legionInfo.needLevel = level;
+        BindCond();
+        BindLevelCond();
+        if (flag != flagName)
+            Mark(flag);
+        if (motto != decInput.Text)
+            decInput.Text = motto;
+
+        static T Newer<T>(T shown, T before, T now) => Equals(shown, before) ? now : shown;
     }
 
     public void BindValue()
@@ -146,7 +175,15 @@ public sealed class legionsetVelkUIManager : LegionPopup
         if (!changed)
             Tell("Legion_noChange");
         else if (CheckLength(decInput.Text, LongestMotto))
-            Ask<LegionSetReq, LegionSetResp>("legionSet", Request(), Saved);
+            Ask("InitLegion", new ServerAccept(), (VelkInitLegionResp reply) => Save(reply.legionInfo?.legionInfo));
+    }
+
+    /// <summary>All settings travel together. So he is told of the newest first, lest he undo what another leader has just set.</summary>
+    private void Save(VelkLegionInfo? latest)
+    {
+        if (latest != null)
+            Follow(latest);
+        Ask<LegionSetReq, LegionSetResp>("legionSet", Request(), Saved);
     }
 
     private LegionSetReq Request() =>

@@ -30,7 +30,7 @@ internal sealed partial class Melee(Call c)
 
     public long FightWait =>
         !_season.IsOpen ? WaitFor(_season.NextOpens)
-        : _record.Bout != null || _record.Entries.At(c.Now, EntryRule) > 0 ? 0
+        : TimeLeft > 0 || _record.Entries.At(c.Now, EntryRule) > 0 ? 0
         : WaitFor(_record.Entries.Next(c.Now, EntryRule));
 
     public VelkInitMeleePvpInfo Opening()

@@ -34,8 +34,9 @@ public sealed class MeleeFeature : IFeature
     public void Load(Call c, VelkMainPBRespExt main)
     {
         main.sysInfo!.unlockMeleeLevel = c.Rules.Unlock(Key).Level;
+        // Everything is also loaded anew during a fight, which still counts for a bout that has run out of time meanwhile.
         if (c.IsUnlocked(Key))
-            main.meleeFightWait = Enter(c).FightWait;
+            main.meleeFightWait = new Melee(c).FightWait;
     }
 
     /// <summary>Mails the reward of a season that has closed.</summary>

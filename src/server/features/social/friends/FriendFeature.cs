@@ -12,6 +12,8 @@ public sealed class FriendFeature : IFeature
 
     public void Map(Router router)
     {
+        router.MapOpen<ServerAccept, ServerAccept>("leaveGame", Leave);
+
         router.Map<ServerAccept, VelkInitFriendResp>("CheckFriends", (c, _) => List(c));
         router.Map<VelkSingleReq, VelkPlayerBaseInfo>("FriendDetail", Detail);
         router.Map<VelkDeleteFriendReq, ServerAccept>("DeleteFriend", Delete);
@@ -36,6 +38,12 @@ public sealed class FriendFeature : IFeature
         router.Map<VelkSingleReq, VelkSingleAgreeResp>("SingleAgree", AgreeToOne);
         router.Map<ServerAccept, VelkAllAgreeResp>("AgreeAll", (c, _) => new() { friends = Agree(c, Applicants(c)) });
         router.Map<VelkSingleReq, ServerAccept>("RefuseOnce", Refuse);
+    }
+
+    private static ServerAccept Leave(Session session, ServerAccept farewell)
+    {
+        session.HasLeft = true;
+        return farewell;
     }
 
     public void Load(Call c, VelkMainPBRespExt main)

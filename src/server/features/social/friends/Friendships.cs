@@ -159,7 +159,7 @@ internal static class Friendships
     {
         long away = lord.Now - Presence.LastSeen(lord);
         return Presence.IsHere(lord) ? lord.Phrase("online")
-            : away < Hour ? lord.Phrase("minutesAgo", away / Minute)
+            : away < Hour ? lord.Phrase("minutesAgo", Math.Max(1, away / Minute))
             : away < Realm.DayLength ? lord.Phrase("hoursAgo", away / Hour)
             : lord.Phrase("daysAgo", away / Realm.DayLength);
     }
