@@ -41,8 +41,11 @@ public sealed class VisitTests : IDisposable
         string pack = Path.Combine(game.Packs, "1.0.1.zip");
         Directory.CreateDirectory(game.Packs);
         using (var zip = ZipFile.Open(pack, ZipArchiveMode.Create))
-        using (var notice = zip.CreateEntry("config/notice.en.txt").Open())
+        {
+            GameData.Mark(zip);
+            using var notice = zip.CreateEntry("config/notice.en.txt").Open();
             notice.Write("A friend's banners!"u8);
+        }
         GoTo(friend);
         Assert.Contains("A friend's banners!", Notice());
         Assert.DoesNotContain(game.Sent, name => name.Contains("Login"));

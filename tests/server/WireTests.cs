@@ -154,7 +154,10 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
             Pack("1.0.3.zip", "Code/code.txt");
             // A game tells three numbers of its own, and would fetch this one for ever.
             Pack("1.0.2.1.zip", "Languages/en.txt");
+            Pack("1.0.4.zip", "Languages/en.txt", BuildMark.File);
             var offer = await Check(0, 0);
+            Assert.Contains("1.0.4.zip", Assert.Single(fixture.Log));
+            File.Delete(Path.Combine(folder, "1.0.4.zip"));
             Assert.Equal((2, 2), (offer.updateType, offer.macroVersion));
             using var http = new HttpClient();
             byte[] pack = await http.GetByteArrayAsync(server.Url + offer.url);

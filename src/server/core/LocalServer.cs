@@ -70,6 +70,7 @@ public sealed class LocalServer : IAsyncDisposable
             server.Url = web.Features.Get<IServerAddressesFeature>()!.Addresses.First() + "/";
             realm.Opened = realm.Now;
             chat.Start();
+            packs.Inspect();
             isReady.SetResult();
         }
         catch

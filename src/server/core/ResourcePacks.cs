@@ -19,10 +19,14 @@ public sealed class ResourcePacks(Realm realm) : IFeature
         UseFetchedAndDownload = 4;
 
     /// <param name="Since">Null when it holds everything.</param>
-    private sealed record Pack(string File, Version? Since, Version To)
+    /// <param name="Build">The game that it was made from; null when it is of no use to any.</param>
+    private sealed record Pack(string File, Version? Since, Version To, string? Build)
     {
         public int Size => (int)new FileInfo(File).Length;
     }
+
+    /// <summary>Those that were told of: each is named once.</summary>
+    private readonly HashSet<string> _unfit = [];
 
     public void Map(Router router)
     {
@@ -117,37 +121,60 @@ public sealed class ResourcePacks(Realm realm) : IFeature
             .ThenBy(p => p.Size)
             .FirstOrDefault();
 
-    private IEnumerable<Pack> InForce() => In(realm.Options.Packs);
+    /// <summary>Says so when the newest pack cannot be handed out.</summary>
+    public void Inspect() => _ = InForce();
+
+    private List<Pack> InForce() => In(realm.Options.Packs);
 
     private IEnumerable<Pack> All() =>
         realm.Options.Packs is { } folder ? InForce().Concat(In(Path.Combine(folder, "next"))) : [];
 
-    private static IEnumerable<Pack> In(string? folder)
+    private List<Pack> In(string? folder)
     {
         if (!Directory.Exists(folder))
-            yield break;
+            return [];
+        var packs = new List<Pack>();
         foreach (string file in Directory.EnumerateFiles(folder, "*.zip"))
         {
             string[] names = Path.GetFileNameWithoutExtension(file).Split('-');
             var versions = names
                 .Select(name => System.Version.TryParse(name, out var v) && v is { Build: >= 0, Revision: < 0 } ? v : null)
                 .ToList();
-            if (versions.Count <= 2 && !versions.Contains(null) && !HoldsCode(file))
-                yield return new(file, versions.Count == 2 ? versions[0] : null, versions[^1]!);
+            if (versions.Count <= 2 && !versions.Contains(null))
+                packs.Add(new(file, versions.Count == 2 ? versions[0] : null, versions[^1]!, BuildOf(file)));
         }
+        string own = realm.Rules.Data.Build;
+        if (packs.MaxBy(pack => pack.To) is { Build: { } other } newest && other != own)
+            Report(newest.File);
+        // With any other, players would miss texts that their game asks for.
+        return packs.FindAll(pack => pack.Build == own);
     }
 
-    /// <summary>The game runs no downloaded code, and would only ask for a restart.</summary>
-    private static bool HoldsCode(string file)
+    /// <summary>Null for one that is still being written, or that holds code: the game runs none, and would only ask for a restart.</summary>
+    private static string? BuildOf(string file)
     {
         try
         {
             using var zip = ZipFile.OpenRead(file);
-            return zip.Entries.Any(entry => entry.FullName.EndsWith("code.txt", StringComparison.OrdinalIgnoreCase));
+            bool hasCode = zip.Entries.Any(entry => entry.FullName.EndsWith("code.txt", StringComparison.OrdinalIgnoreCase));
+            return hasCode ? null : BuildMark.In(zip);
         }
         catch (Exception e) when (e is InvalidDataException or IOException)
         {
-            return true;
+            return null;
         }
+    }
+
+    private void Report(string file)
+    {
+        lock (_unfit)
+            if (!_unfit.Add(file))
+                return;
+        realm.Options.Log(
+            realm.Options.Say(
+                $"更新包 {file} 不是用本版本的游戏制作的，因此不会发放。请重新制作，并使用更高的版本号。",
+                $"The pack {file} was not made from this version of the game, so nobody gets it. Make it anew, with a higher number."
+            )
+        );
     }
 }

@@ -11,6 +11,9 @@ public sealed class GameContent
 
     public Deployment Deployment { get; }
 
+    /// <summary>Update packs must have been made for it.</summary>
+    public string Build { get; init; } = "";
+
     /// <summary>The scripted battle before a new role is named comes with the content or not at all.</summary>
     public bool HasPrologue { get; set; }
 
@@ -50,6 +53,7 @@ public sealed class GameContent
             () => File.Exists(units) ? Read<WarriorDataDict>(units) : new()
         )
         {
+            Build = BuildMark.In(client),
             HasPrologue = File.Exists(Path.Combine(tables, "spec5.res")),
             Names = ReadNames,
         };

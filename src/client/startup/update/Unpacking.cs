@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using Banners.Messages;
 
 namespace Banners.Client;
 
@@ -25,6 +26,9 @@ public sealed class Unpacking
     /// <summary>The pack brought a code file, once ended.</summary>
     public bool HasCode { get; private set; }
 
+    /// <summary>The pack was made for another version of the game and was left packed, once ended.</summary>
+    public bool IsForAnotherGame { get; private set; }
+
     private void Run(byte[] pack, string directory)
     {
         Directory.CreateDirectory(directory);
@@ -32,6 +36,9 @@ public sealed class Unpacking
         // An entry never yields more than it says.
         if (archive.Entries.Sum(entry => entry.Length) > MostBytes)
             throw new InvalidDataException("The pack holds more than any update needs");
+        IsForAnotherGame = BuildMark.In(archive) != InstalledData.Build;
+        if (IsForAnotherGame)
+            return;
         total = archive.Entries.Count;
         foreach (var entry in archive.Entries)
         {
