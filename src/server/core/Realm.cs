@@ -86,7 +86,7 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
             }
             catch (Exception e) when (isLook && hasResult && SaveFile.IsToBlame(e))
             {
-                options.Log($"A player can only look: {options.SaveFile.Explain(e).Message}");
+                options.Log($"A player can only look: {options.SaveFile.Explain(e, isRunning: true).Message}");
                 if (session.Zone != before.Zone)
                     sessions.ReplaceOthers(session);
                 return result;
