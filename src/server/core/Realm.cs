@@ -72,6 +72,7 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
             bool hasResult = false;
             try
             {
+                database.Gather(options.Clock);
                 using var inDatabase = database.Begin();
                 long unchanged = database.Changes;
                 result = act(transaction.Sender);
