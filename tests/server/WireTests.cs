@@ -200,6 +200,38 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
         }
     }
 
+    [Theory]
+    [InlineData("", 0)]
+    [InlineData("changed since", 1)]
+    public async Task A_pack_that_lacks_the_latest_texts_is_named(string change, int told)
+    {
+        string folder = Directory.CreateTempSubdirectory("banners").FullName;
+        try
+        {
+            using (var zip = ZipFile.Open(Path.Combine(folder, "1.0.1.zip"), ZipArchiveMode.Create))
+            {
+                GameData.Mark(zip);
+                string texts = Path.Combine(GameData.Installed, GameContent.ForClients, "Languages", "en.txt");
+                using var entry = new StreamWriter(zip.CreateEntry("Languages/en.txt").Open());
+                entry.Write(File.ReadAllText(texts) + change);
+            }
+            var log = new List<string>();
+            await using var server = await LocalServer.Start(
+                new()
+                {
+                    Content = GameData.Installed,
+                    Packs = folder,
+                    Log = log.Add,
+                }
+            );
+            Assert.Equal(told, log.Count(line => line.Contains("1.0.1.zip")));
+        }
+        finally
+        {
+            Directory.Delete(folder, true);
+        }
+    }
+
     private static readonly string[] unfinished =
     [
         "POST / HTTP/1.1\r\nHost: x\r\nURL: syncMainInfo\r\nContent-Length: 100\r\n\r\nab",

@@ -326,8 +326,8 @@ public sealed class UpdateTests : IDisposable
         Versions.Local = new(1, 2, 3);
         Versions.Back = new(1, 2, 5);
         Put(Art("newer"), "");
-        Put(Art(BuildMark.File), InstalledData.Build);
-        Put(Back(BuildMark.File), InstalledData.Build);
+        Put(Art(Unpacking.Below), InstalledData.Installation);
+        Put(Back(Unpacking.Below), InstalledData.Installation);
         LocalVerison.Destroy();
         Assert.Equal(("1.2.3", "1.2.5", 0), (Versions.Local.ToString(), Versions.Back.ToString(), installs));
         Versions.Local = new(0, 9, 9);

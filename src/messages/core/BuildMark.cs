@@ -10,6 +10,9 @@ public static class BuildMark
 {
     public const string File = "config/build.txt";
 
+    /// <summary>Lies in the installed data, and changes with everything that they are made from.</summary>
+    public const string Installation = "made-from.txt";
+
     /// <param name="folder">Holds texts, tables and settings.</param>
     /// <returns>Empty when there is none.</returns>
     public static string In(string folder)

@@ -25,8 +25,8 @@ public sealed class ResourcePacks(Realm realm) : IFeature
         public int Size => (int)new FileInfo(File).Length;
     }
 
-    /// <summary>Those that were told of: each is named once.</summary>
-    private readonly HashSet<string> _unfit = [];
+    /// <summary>Each is told of once.</summary>
+    private readonly HashSet<string> _inspected = [];
 
     public void Map(Router router)
     {
@@ -121,15 +121,24 @@ public sealed class ResourcePacks(Realm realm) : IFeature
             .ThenBy(p => p.Size)
             .FirstOrDefault();
 
-    /// <summary>Says so when the newest pack cannot be handed out.</summary>
+    /// <summary>Says so when the newest pack has to be made anew.</summary>
     public void Inspect() => _ = InForce();
 
-    private List<Pack> InForce() => In(realm.Options.Packs);
+    private IEnumerable<Pack> InForce()
+    {
+        var packs = In(realm.Options.Packs);
+        if (packs.MaxBy(pack => pack.To) is { Build: not null } newest)
+            Inspect(newest);
+        return packs.Where(Fits);
+    }
 
     private IEnumerable<Pack> All() =>
-        realm.Options.Packs is { } folder ? InForce().Concat(In(Path.Combine(folder, "next"))) : [];
+        realm.Options.Packs is { } folder ? InForce().Concat(In(Path.Combine(folder, "next")).Where(Fits)) : [];
 
-    private List<Pack> In(string? folder)
+    /// <summary>With one for another game, players would miss texts that theirs asks for.</summary>
+    private bool Fits(Pack pack) => pack.Build == realm.Rules.Data.Build;
+
+    private static List<Pack> In(string? folder)
     {
         if (!Directory.Exists(folder))
             return [];
@@ -143,11 +152,7 @@ public sealed class ResourcePacks(Realm realm) : IFeature
             if (versions.Count <= 2 && !versions.Contains(null))
                 packs.Add(new(file, versions.Count == 2 ? versions[0] : null, versions[^1]!, BuildOf(file)));
         }
-        string own = realm.Rules.Data.Build;
-        if (packs.MaxBy(pack => pack.To) is { Build: { } other } newest && other != own)
-            Report(newest.File);
-        // With any other, players would miss texts that their game asks for.
-        return packs.FindAll(pack => pack.Build == own);
+        return packs;
     }
 
     /// <summary>Null for one that is still being written, or that holds code: the game runs none, and would only ask for a restart.</summary>
@@ -165,16 +170,43 @@ public sealed class ResourcePacks(Realm realm) : IFeature
         }
     }
 
-    private void Report(string file)
+    private void Inspect(Pack pack)
     {
-        lock (_unfit)
-            if (!_unfit.Add(file))
+        lock (_inspected)
+            if (!_inspected.Add(pack.File))
                 return;
-        realm.Options.Log(
-            realm.Options.Say(
-                $"更新包 {file} 不是用本版本的游戏制作的，因此不会发放。请重新制作，并使用更高的版本号。",
-                $"The pack {file} was not made from this version of the game, so nobody gets it. Make it anew, with a higher number."
-            )
-        );
+        var options = realm.Options;
+        if (!Fits(pack))
+            options.Log(
+                options.Say(
+                    $"更新包 {pack.File} 不是用本版本的游戏制作的，因此不会发放。请重新制作，并使用更高的版本号。",
+                    $"The pack {pack.File} was not made from this version of the game, so nobody gets it. "
+                        + "Make it anew, with a higher number."
+                )
+            );
+        else if (options.Data == null && !IsOf(Path.Combine(options.Content, GameContent.ForClients), pack.File))
+            options.Log(
+                options.Say(
+                    $"更新包 {pack.File} 制作之后，文字或数据表有了改动。请重新制作，并使用更高的版本号，朋友们才能得到。",
+                    $"Texts or tables have changed since the pack {pack.File} was made. "
+                        + "Make it anew, with a higher number, so that your friends get them."
+                )
+            );
+    }
+
+    /// <summary>All that the pack holds is as it lies in the folder.</summary>
+    private static bool IsOf(string folder, string pack)
+    {
+        using var zip = ZipFile.OpenRead(pack);
+        foreach (var entry in zip.Entries.Where(entry => entry.Name != ""))
+        {
+            string file = Path.Combine(folder, entry.FullName);
+            using var packed = new MemoryStream();
+            using (var content = entry.Open())
+                content.CopyTo(packed);
+            if (!File.Exists(file) || !packed.ToArray().AsSpan().SequenceEqual(File.ReadAllBytes(file)))
+                return false;
+        }
+        return true;
     }
 }

@@ -6,6 +6,9 @@ namespace Banners.Server;
 /// <remarks>Everything but the shared words is read when it is first asked for, so that the server starts at once.</remarks>
 public sealed class GameContent
 {
+    /// <summary>Folder of what players have of it too.</summary>
+    public const string ForClients = "LocalResource.bundle";
+
     private readonly Lazy<Dictionary<string, Table>> _tables;
     private readonly Lazy<Dictionary<string, WarriorData>> _units;
 
@@ -34,7 +37,7 @@ public sealed class GameContent
     /// <param name="directory">What the content compiler wrote.</param>
     public static GameContent Open(string directory)
     {
-        string client = Path.Combine(directory, "LocalResource.bundle"),
+        string client = Path.Combine(directory, ForClients),
             tables = Path.Combine(client, "ResTable");
         string deploymentFile = Path.Combine(client, "config", Deployment.FileName);
         if (!File.Exists(deploymentFile))

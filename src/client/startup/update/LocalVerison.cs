@@ -1,10 +1,8 @@
-using Banners.Messages;
-
 namespace Banners.Client;
 
 /// <summary>
 /// Versions of the resources in use and of those fetched ahead. Neither is ever older than what is installed:
-/// files of an older version, or for another build of the game, are thrown away.
+/// files of an older version, or laid over an older installation, are thrown away.
 /// </summary>
 public sealed class LocalVerison : SingletonScriptable<LocalVerison>
 {
@@ -92,8 +90,9 @@ public sealed class LocalVerison : SingletonScriptable<LocalVerison>
         DownloadManager.DeleteBackFile();
     }
 
-    /// <summary>Those of another build lack texts that this game asks for.</summary>
-    private static bool Fits(string folder) => BuildMark.In(folder) == InstalledData.Build;
+    /// <summary>After an update of the game, what was laid over it before is older than its own files.</summary>
+    private static bool Fits(string folder) =>
+        MyStrHelper.Text(MyStrHelper.ReadBytes(Path.Combine(folder, Unpacking.Below))) == InstalledData.Installation;
 
     /// <summary>Before anything is read: downloads older than a new installation would hide its files.</summary>
     public static void DropOutdatedDownloads()

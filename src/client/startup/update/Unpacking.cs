@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.Text;
 using Banners.Messages;
 
 namespace Banners.Client;
@@ -8,6 +9,9 @@ public sealed class Unpacking
 {
     /// <summary>A small pack can hold more than any disk.</summary>
     public const long MostBytes = 1 << 30;
+
+    /// <summary>Keeps over which installation the updates of a directory were laid.</summary>
+    public const string Below = "installation.txt";
 
     private readonly Task work;
     private volatile int done,
@@ -50,6 +54,7 @@ public sealed class Unpacking
             }
             done++;
         }
+        WholeFile.Write(Path.Combine(directory, Below), Encoding.UTF8.GetBytes(InstalledData.Installation));
     }
 
     /// <summary>Where an entry goes; null when that is not below the directory.</summary>
