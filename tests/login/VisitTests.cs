@@ -1,7 +1,7 @@
 using System.IO.Compression;
 using Banners.Client;
-using Banners.Game;
 using Banners.Client.Library;
+using Banners.Game;
 using Microsoft.Data.Sqlite;
 using static Banners.Game.Players.PlayedGame;
 

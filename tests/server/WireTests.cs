@@ -201,19 +201,27 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
     }
 
     [Theory]
-    [InlineData("", 0)]
-    [InlineData("changed since", 1)]
-    public async Task A_pack_that_lacks_the_latest_texts_is_named(string change, int told)
+    [InlineData("", false, 0)]
+    [InlineData("changed since", false, 1)]
+    [InlineData("", true, 1)]
+    public async Task A_pack_that_lacks_the_latest_texts_is_named(string change, bool isDamaged, int told)
     {
         string folder = Directory.CreateTempSubdirectory("banners").FullName;
         try
         {
-            using (var zip = ZipFile.Open(Path.Combine(folder, "1.0.1.zip"), ZipArchiveMode.Create))
+            string pack = Path.Combine(folder, "1.0.1.zip");
+            using (var zip = ZipFile.Open(pack, ZipArchiveMode.Create))
             {
                 GameData.Mark(zip);
                 string texts = Path.Combine(GameData.Installed, GameContent.ForClients, "Languages", "en.txt");
                 using var entry = new StreamWriter(zip.CreateEntry("Languages/en.txt").Open());
                 entry.Write(File.ReadAllText(texts) + change);
+            }
+            if (isDamaged)
+            {
+                byte[] bytes = File.ReadAllBytes(pack);
+                bytes.AsSpan(bytes.Length / 2, 100).Fill(255);
+                File.WriteAllBytes(pack, bytes);
             }
             var log = new List<string>();
             await using var server = await LocalServer.Start(

@@ -187,26 +187,32 @@ public sealed class ResourcePacks(Realm realm) : IFeature
         else if (options.Data == null && !IsOf(Path.Combine(options.Content, GameContent.ForClients), pack.File))
             options.Log(
                 options.Say(
-                    $"更新包 {pack.File} 制作之后，文字或数据表有了改动。请重新制作，并使用更高的版本号，朋友们才能得到。",
-                    $"Texts or tables have changed since the pack {pack.File} was made. "
+                    $"更新包 {pack.File} 中没有最新的文字和数据表。请重新制作，并使用更高的版本号，朋友们才能得到。",
+                    $"The pack {pack.File} does not hold the latest texts and tables. "
                         + "Make it anew, with a higher number, so that your friends get them."
                 )
             );
     }
 
-    /// <summary>All that the pack holds is as it lies in the folder.</summary>
+    /// <summary>All that the pack holds can be read, and is as it lies in the folder.</summary>
     private static bool IsOf(string folder, string pack)
     {
-        using var zip = ZipFile.OpenRead(pack);
-        foreach (var entry in zip.Entries.Where(entry => entry.Name != ""))
+        try
         {
-            string file = Path.Combine(folder, entry.FullName);
-            using var packed = new MemoryStream();
-            using (var content = entry.Open())
-                content.CopyTo(packed);
-            if (!File.Exists(file) || !packed.ToArray().AsSpan().SequenceEqual(File.ReadAllBytes(file)))
-                return false;
+            using var zip = ZipFile.OpenRead(pack);
+            foreach (var entry in zip.Entries.Where(entry => entry.Name != ""))
+            {
+                using var packed = new MemoryStream();
+                using (var content = entry.Open())
+                    content.CopyTo(packed);
+                if (!packed.ToArray().AsSpan().SequenceEqual(File.ReadAllBytes(Path.Combine(folder, entry.FullName))))
+                    return false;
+            }
+            return true;
         }
-        return true;
+        catch (Exception e) when (e is InvalidDataException or IOException)
+        {
+            return false;
+        }
     }
 }
