@@ -1,6 +1,8 @@
+using System.IO.Compression;
 using Banners.Client;
 using Banners.Compiler;
 using Banners.Engine;
+using Banners.Messages;
 
 namespace Banners.Tests;
 
@@ -34,6 +36,13 @@ public sealed class GameData : IDisposable
 
     /// <summary>A played game over the real content: <c>new PlayedGame(GameData.Setup with { … })</c>.</summary>
     internal static Setup Setup => new(Installed);
+
+    /// <summary>Tells that an update pack was made for it; any other pack is left out.</summary>
+    public static void Mark(ZipArchive pack)
+    {
+        using var mark = new StreamWriter(pack.CreateEntry(BuildMark.File).Open());
+        mark.Write(BuildMark.In(Path.Combine(Installed, "LocalResource.bundle")));
+    }
 
     private static readonly Lazy<string> Real = new(() =>
     {

@@ -20,7 +20,8 @@ public sealed class Compilation(string root, string target)
     public bool Run()
     {
         using var turn = Installation.WaitForTurn(target);
-        string stamp = Stamp();
+        string build = Build(),
+            stamp = Stamp(build);
         if (Installation.IsMadeFrom(target, stamp))
             return false;
 
@@ -52,6 +53,7 @@ public sealed class Compilation(string root, string target)
         foreach (string language in TableWriter.Languages)
             installation.Write($"{Installed}/Languages/{language}.txt", content.Texts.Write(language));
         config.Write(installation, $"{Installed}/config");
+        installation.Write($"{Installed}/{BuildMark.File}", build);
         foreach (var (_, file) in made)
             installation.Write($"{Assets}/{file}", File.ReadAllBytes(Path.Combine(root, file)));
         sounds.Write(installation, Assets);
@@ -60,10 +62,37 @@ public sealed class Compilation(string root, string target)
         return true;
     }
 
-    /// <summary>Changes whenever a source file or the compiler itself does.</summary>
-    private string Stamp()
+    /// <summary>
+    /// The same for all who have the same client code, windows and pictures, whatever they do to tables, texts and settings.
+    /// </summary>
+    private string Build()
     {
-        var text = new StringBuilder();
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        string sources = Path.Combine(root, "..", "src");
+        foreach (
+            var (folder, pattern) in (ReadOnlySpan<(string, string)>)
+                [(Path.Combine(sources, "client"), "*.cs"), (Path.Combine(sources, "messages"), "*.cs"), (root, "*.xml")]
+        )
+        {
+            if (!Directory.Exists(folder))
+                continue;
+            foreach (
+                string file in Directory
+                    .EnumerateFiles(folder, pattern, SearchOption.AllDirectories)
+                    .Order(StringComparer.Ordinal)
+            )
+            {
+                hash.AppendData(Encoding.UTF8.GetBytes(Path.GetRelativePath(folder, file)));
+                hash.AppendData(File.ReadAllBytes(file));
+            }
+        }
+        return Convert.ToHexString(hash.GetHashAndReset());
+    }
+
+    /// <summary>Changes whenever a source file or the compiler itself does.</summary>
+    private string Stamp(string build)
+    {
+        var text = new StringBuilder(build);
         text.AppendLine($"{typeof(Compilation).Module.ModuleVersionId} {typeof(ResRoot).Module.ModuleVersionId}");
         foreach (
             var file in new DirectoryInfo(root)

@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Banners.Client;
+using Banners.Messages;
 
 namespace Banners.Tests.Core;
 
@@ -21,6 +22,6 @@ public sealed class LanguageTests
             .Split(' ', StringSplitOptions.RemoveEmptyEntries)
             .Select(v => v.Split('='))
             .ToDictionary(v => v[0], v => v[1]);
-        Assert.Equal(expected, Languages.OfLocale(set.GetValueOrDefault));
+        Assert.Equal(expected, SystemLanguage.Of(set.GetValueOrDefault));
     }
 }

@@ -177,8 +177,11 @@ public sealed class LoginTests : IDisposable
     {
         Directory.CreateDirectory(game.Packs);
         using (var pack = ZipFile.Open(Path.Combine(game.Packs, "1.0.1.zip"), ZipArchiveMode.Create))
-        using (var notice = pack.CreateEntry("config/notice.txt").Open())
+        {
+            GameData.Mark(pack);
+            using var notice = pack.CreateEntry("config/notice.txt").Open();
             notice.Write("New banners!"u8);
+        }
         Press("LoginGame");
         Until(() => Current == "ui_win_notice" && Shows("CloseBtn"));
         Assert.Contains("New banners!", Shown("ui_win_notice"));

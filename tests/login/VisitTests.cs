@@ -1,6 +1,8 @@
 using System.IO.Compression;
 using Banners.Client;
 using Banners.Client.Library;
+using Banners.Game;
+using Microsoft.Data.Sqlite;
 using static Banners.Game.Players.PlayedGame;
 
 namespace Banners.Tests.Login;
@@ -41,8 +43,11 @@ public sealed class VisitTests : IDisposable
         string pack = Path.Combine(game.Packs, "1.0.1.zip");
         Directory.CreateDirectory(game.Packs);
         using (var zip = ZipFile.Open(pack, ZipArchiveMode.Create))
-        using (var notice = zip.CreateEntry("config/notice.en.txt").Open())
+        {
+            GameData.Mark(zip);
+            using var notice = zip.CreateEntry("config/notice.en.txt").Open();
             notice.Write("A friend's banners!"u8);
+        }
         GoTo(friend);
         Assert.Contains("A friend's banners!", Notice());
         Assert.DoesNotContain(game.Sent, name => name.Contains("Login"));
@@ -64,6 +69,32 @@ public sealed class VisitTests : IDisposable
         Press("gotoGame");
         Until(() => Current == MainWindow);
         Assert.Equal("Guest", VelkHttpWrapper.instance.VelkPlayerInfo.nickName);
+    }
+
+    [Theory]
+    [InlineData(true, "hostCannotSave")]
+    [InlineData(false, "936")]
+    public void Only_who_has_the_save_is_told_what_it_lacks(bool isFriends, string told)
+    {
+        GoTo(isFriends ? friend : null);
+        Notice();
+        var logged = new List<string>();
+        game.Line = (_, _, send) =>
+        {
+            var reply = send();
+            logged.AddRange(game.Faults.Take());
+            return reply;
+        };
+        using (var other = new SqliteConnection($"Data Source={ServerHost.DatabaseIn(game.Folder)};Pooling=false"))
+        {
+            other.Open();
+            using var held = other.BeginTransaction();
+            Press("AnonLogin");
+            Assert.Equal(VelkLocalizationWrapper.getLocalStr(told), game.Answer());
+            Assert.Contains(ServerHost.DatabaseIn(game.Folder), Assert.Single(logged));
+        }
+        Press("AnonLogin");
+        Until(() => Shows("gotoGame"));
     }
 
     [Fact]

@@ -167,6 +167,21 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
+    public async Task A_copy_of_the_file_alone_lacks_no_more_than_the_last_minute()
+    {
+        await using var server = await LocalServer.Start(_fixture.Options(Save));
+        using var client = await _fixture.Client(server).Play("keeper");
+        _fixture.Clock.Uptime += TimeSpan.FromMinutes(1);
+        await State(client);
+        string copy = Path.Combine(_folder, "copy.db");
+        File.Copy(Save, copy);
+        using var connection = new SqliteConnection($"Data Source={copy};Pooling=false");
+        connection.Open();
+        using var command = new SqliteCommand("SELECT nickname FROM player WHERE account IS NOT NULL", connection);
+        Assert.Equal("keeper", command.ExecuteScalar());
+    }
+
+    [Fact]
     public async Task Guides_that_the_game_does_not_have_are_not_stored()
     {
         List<GuideItemPB> steps = [.. Enumerable.Range(1, 90).Select(step => new GuideItemPB { step = step, finished = true })];

@@ -266,7 +266,8 @@ public static class SmallGame
         );
 
     /// <summary>The same game under other words.</summary>
-    public static GameContent For(Deployment words) =>
+    /// <param name="build">The client that takes its updates.</param>
+    public static GameContent For(Deployment words, string build = "") =>
         new(
             words,
             () => [Root()],
@@ -281,7 +282,10 @@ public static class SmallGame
                         Fighter("xiaobing_dao"),
                     ],
                 }
-        );
+        )
+        {
+            Build = build,
+        };
 
     private static ResRoot Root()
     {

@@ -170,7 +170,10 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
             Pack("1.0.3.zip", "Code/code.txt");
             // A game tells three numbers of its own, and would fetch this one for ever.
             Pack("1.0.2.1.zip", "Languages/en.txt");
+            Pack("1.0.4.zip", "Languages/en.txt", BuildMark.File);
             var offer = await Check(0, 0);
+            Assert.Contains("1.0.4.zip", Assert.Single(fixture.Log));
+            File.Delete(Path.Combine(folder, "1.0.4.zip"));
             Assert.Equal((2, 2), (offer.updateType, offer.macroVersion));
             using var http = new HttpClient();
             byte[] pack = await http.GetByteArrayAsync(server.Url + offer.url);
@@ -206,6 +209,46 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
             Assert.Equal(early.size, (await http.GetByteArrayAsync(server.Url + early.url)).Length);
             Assert.Equal(System.Net.HttpStatusCode.NotFound, (await http.GetAsync(server.Url + "..%2fserver.db")).StatusCode);
             Assert.Contains("./play --server", await http.GetStringAsync(server.Url));
+        }
+        finally
+        {
+            Directory.Delete(folder, true);
+        }
+    }
+
+    [Theory]
+    [InlineData("", false, 0)]
+    [InlineData("changed since", false, 1)]
+    [InlineData("", true, 1)]
+    public async Task A_pack_that_lacks_the_latest_texts_is_named(string change, bool isDamaged, int told)
+    {
+        string folder = Directory.CreateTempSubdirectory("banners").FullName;
+        try
+        {
+            string pack = Path.Combine(folder, "1.0.1.zip");
+            using (var zip = ZipFile.Open(pack, ZipArchiveMode.Create))
+            {
+                GameData.Mark(zip);
+                string texts = Path.Combine(GameData.Installed, GameContent.ForClients, "Languages", "en.txt");
+                using var entry = new StreamWriter(zip.CreateEntry("Languages/en.txt").Open());
+                entry.Write(File.ReadAllText(texts) + change);
+            }
+            if (isDamaged)
+            {
+                byte[] bytes = File.ReadAllBytes(pack);
+                bytes.AsSpan(bytes.Length / 2, 100).Fill(255);
+                File.WriteAllBytes(pack, bytes);
+            }
+            var log = new List<string>();
+            await using var server = await LocalServer.Start(
+                new()
+                {
+                    Content = GameData.Installed,
+                    Packs = folder,
+                    Log = log.Add,
+                }
+            );
+            Assert.Equal(told, log.Count(line => line.Contains("1.0.1.zip")));
         }
         finally
         {

@@ -19,6 +19,7 @@ public sealed class PlayedUpdateTests : IDisposable
         string path = Path.Combine(game.Packs, name);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         using var zip = ZipFile.Open(path, ZipArchiveMode.Create);
+        GameData.Mark(zip);
         using (var notice = zip.CreateEntry("config/notice.txt").Open())
             notice.Write(System.Text.Encoding.UTF8.GetBytes(name));
         using (var mark = zip.CreateEntry($"marks/{Path.GetFileName(name)}", CompressionLevel.NoCompression).Open())

@@ -57,11 +57,15 @@ public sealed class UpdateTests : IDisposable
     {
         using var bytes = new MemoryStream();
         using (var zip = new ZipArchive(bytes, ZipArchiveMode.Create, leaveOpen: true))
+        {
             foreach (var (name, text) in files)
             {
                 using var entry = zip.CreateEntry(name).Open();
                 entry.Write(Encoding.UTF8.GetBytes(text));
             }
+            if (!files.Any(file => file.Name == BuildMark.File))
+                GameData.Mark(zip);
+        }
         return bytes.ToArray();
     }
 
@@ -116,7 +120,7 @@ public sealed class UpdateTests : IDisposable
         );
         Assert.Equal(("1.2.3", "1.2.3"), (Versions.Local.ToString(), Versions.Back.ToString()));
         Assert.Equal((UpdateState.CheckResource, 0, 0), shown[0]);
-        Assert.Equal((UpdateState.unZip, 3, 3), shown[^1]);
+        Assert.Equal((UpdateState.unZip, 4, 4), shown[^1]);
         Assert.Contains((UpdateState.Update, 100, 100), shown);
     }
 
@@ -322,6 +326,8 @@ public sealed class UpdateTests : IDisposable
         Versions.Local = new(1, 2, 3);
         Versions.Back = new(1, 2, 5);
         Put(Art("newer"), "");
+        Put(Art(Unpacking.Below), InstalledData.Installation);
+        Put(Back(Unpacking.Below), InstalledData.Installation);
         LocalVerison.Destroy();
         Assert.Equal(("1.2.3", "1.2.5", 0), (Versions.Local.ToString(), Versions.Back.ToString(), installs));
         Versions.Local = new(0, 9, 9);
@@ -330,5 +336,27 @@ public sealed class UpdateTests : IDisposable
         LocalVerison.Destroy();
         Assert.Equal(("1.0.0", "1.2.5", 1), (Versions.Local.ToString(), Versions.Back.ToString(), installs));
         SysDelegate.ReportInstall = null;
+    }
+
+    [Fact]
+    public void What_was_made_for_another_game_hides_nothing_and_is_asked_for_again_at_the_next_start()
+    {
+        // As earlier versions unpacked it.
+        (Versions.Local, Versions.Back) = (new(1, 0, 1), new(1, 0, 2));
+        Put(Art("Languages/en.txt"), "old");
+        Put(Back("Languages/en.txt"), "old");
+        void StartAgain()
+        {
+            LocalVerison.Destroy();
+            LocalVerison.DropOutdatedDownloads();
+            Assert.Equal(("1.0.0", "1.0.0"), (Versions.Local.ToString(), Versions.Back.ToString()));
+            Assert.False(File.Exists(Art("Languages/en.txt")) || File.Exists(Back("Languages/en.txt")));
+        }
+        StartAgain();
+        byte[] pack = Pack((BuildMark.File, "another"), ("Languages/en.txt", "other"));
+        Assert.Equal("done True False", Update(DownloadManager.update_FromServer, Offer("1.zip", pack)));
+        Assert.Equal("1.2.3", Versions.Local.ToString());
+        Assert.False(File.Exists(Art("Languages/en.txt")));
+        StartAgain();
     }
 }

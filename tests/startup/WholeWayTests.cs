@@ -38,7 +38,7 @@ public sealed class WholeWayTests : IAsyncLifetime
     private ServerOptions Options(int port = 0) =>
         new()
         {
-            Data = SmallGame.For(GameFolders.Deployment),
+            Data = SmallGame.For(GameFolders.Deployment, InstalledData.Build),
             Database = Path.Combine(files, "state.db"),
             Packs = Path.Combine(files, "packs"),
             Port = port,
@@ -101,9 +101,12 @@ public sealed class WholeWayTests : IAsyncLifetime
     {
         Directory.CreateDirectory(Path.Combine(files, "packs"));
         using (var zip = ZipFile.Open(Path.Combine(files, "packs", "1.0.1.zip"), ZipArchiveMode.Create))
+        {
+            GameData.Mark(zip);
             foreach (string name in (string[])["config/notice.txt", "Languages/zh-test.txt", "ResTable/new.res"])
                 using (var entry = zip.CreateEntry(name).Open())
                     entry.Write(Encoding.UTF8.GetBytes("new " + name));
+        }
         NetClient.Connect();
         string result = "";
         void Check() =>

@@ -11,7 +11,7 @@ namespace Banners.Compiler.Output;
 public sealed class Installation : IDisposable
 {
     /// <summary>Tells which sources and which compiler made the directory.</summary>
-    private const string StampFile = "made-from.txt";
+    private const string StampFile = BuildMark.Installation;
     private readonly string _target,
         _draft;
 

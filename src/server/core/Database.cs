@@ -42,6 +42,9 @@ public sealed partial class Database : IDisposable
     private readonly Dictionary<string, SqliteCommand> _commands = [];
     private SqliteTransaction? _transaction;
 
+    private static readonly TimeSpan BetweenGatherings = TimeSpan.FromMinutes(1);
+    private long? _gathered;
+
     /// <exception cref="SaveException">The save cannot be used.</exception>
     public Database(SaveFile file)
     {
@@ -65,6 +68,26 @@ public sealed partial class Database : IDisposable
         foreach (var command in _commands.Values)
             command.Dispose();
         _connection.Dispose();
+    }
+
+    /// <summary>
+    /// What is saved lies beside the file at first. Now and then it goes into it, so that a copy of the file alone holds everybody.
+    /// </summary>
+    internal void Gather(TimeProvider clock)
+    {
+        if (_gathered is { } last && clock.GetElapsedTime(last) < BetweenGatherings)
+            return;
+        _gathered = clock.GetTimestamp();
+        using var command = _connection.CreateCommand();
+        command.CommandText = "PRAGMA wal_checkpoint(PASSIVE)";
+        try
+        {
+            command.ExecuteNonQuery();
+        }
+        catch (SqliteException e) when (SaveFile.IsToBlame(e))
+        {
+            // Where it lies it is as safe.
+        }
     }
 
     /// <summary>Waits for other programs that write, and then has the file alone until the end.</summary>

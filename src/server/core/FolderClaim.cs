@@ -3,6 +3,8 @@ namespace Banners.Server;
 /// <summary>Only one server keeps its players in a folder. A claim ends with its program, however that ends.</summary>
 public static class FolderClaim
 {
+    public const string File = "claim";
+
     /// <summary>What the system answers when the file is there but somebody else holds it.</summary>
     private const int Held = 11;
 
@@ -13,7 +15,7 @@ public static class FolderClaim
         try
         {
             Directory.CreateDirectory(save.Folder);
-            return new(Path.Combine(save.Folder, "claim"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            return new(Path.Combine(save.Folder, File), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
         catch (IOException e) when (e.HResult == Held)
         {

@@ -131,7 +131,7 @@ public sealed class Gateway(
         }
         catch (Exception e) when (SaveFile.IsToBlame(e))
         {
-            options.Log($"{name} failed: {options.SaveFile.Explain(e).Message}");
+            options.Log($"{name} failed: {options.SaveFile.Explain(e, isRunning: true).Message}");
             return Wire.Refusal(new(SaveFile.CodeOf(e)));
         }
         catch (Exception e)

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using Banners.Messages;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
@@ -41,7 +42,8 @@ public sealed class LocalServer : IAsyncDisposable
         // Who comes early, since he knows the address from before, waits.
         var isReady = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         var listening = Task.Run(() =>
-            web.StartAsync(
+            Listen(
+                web,
                 new Gateway(
                     router,
                     sessions,
@@ -51,7 +53,7 @@ public sealed class LocalServer : IAsyncDisposable
                     options,
                     isReady.Task
                 ),
-                default
+                options
             )
         );
         realm.Features = AllFeatures.Of(realm, packs);
@@ -68,6 +70,7 @@ public sealed class LocalServer : IAsyncDisposable
             server.Url = web.Features.Get<IServerAddressesFeature>()!.Addresses.First() + "/";
             realm.Opened = realm.Now;
             chat.Start();
+            packs.Inspect();
             isReady.SetResult();
         }
         catch
@@ -89,6 +92,36 @@ public sealed class LocalServer : IAsyncDisposable
             NullLoggerFactory.Instance
         );
     }
+
+    private static async Task Listen(KestrelServer web, Gateway gateway, ServerOptions options)
+    {
+        try
+        {
+            await web.StartAsync(gateway, default);
+        }
+        catch (Exception e) when (e is IOException or SocketException)
+        {
+            throw Refused(options, options.Port, "--port", e);
+        }
+    }
+
+    /// <summary>Says why a port cannot be listened on, and how to choose another.</summary>
+    internal static IOException Refused(ServerOptions options, int port, string option, Exception cause) =>
+        cause is SocketException { SocketErrorCode: SocketError.AccessDenied }
+            ? new(
+                options.Say(
+                    $"端口 {port} 只有系统管理员可以使用。请用 {option} 换一个 1023 以上的端口。",
+                    $"Only the superuser may use port {port}. Choose one above 1023 with {option}."
+                ),
+                cause
+            )
+            : new(
+                options.Say(
+                    $"端口 {port} 已被其他程序占用。请关闭该程序，或用 {option} 换一个端口。",
+                    $"Another program uses port {port}. End it, or choose another port with {option}."
+                ),
+                cause
+            );
 
     /// <summary>Prepares what the first player will need while he still looks at the start screen.</summary>
     private static void WarmUp(Realm realm)

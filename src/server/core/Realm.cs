@@ -72,6 +72,7 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
             bool hasResult = false;
             try
             {
+                database.Gather(options.Clock);
                 using var inDatabase = database.Begin();
                 long unchanged = database.Changes;
                 result = act(transaction.Sender);
@@ -86,7 +87,7 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
             }
             catch (Exception e) when (isLook && hasResult && SaveFile.IsToBlame(e))
             {
-                options.Log($"A player can only look: {options.SaveFile.Explain(e).Message}");
+                options.Log($"A player can only look: {options.SaveFile.Explain(e, isRunning: true).Message}");
                 if (session.Zone != before.Zone)
                     sessions.ReplaceOthers(session);
                 return result;

@@ -19,10 +19,14 @@ public sealed class ResourcePacks(Realm realm) : IFeature
         UseFetchedAndDownload = 4;
 
     /// <param name="Since">Null when it holds everything.</param>
-    private sealed record Pack(string File, Version? Since, Version To)
+    /// <param name="Build">The game that it was made from; null when it is of no use to any.</param>
+    private sealed record Pack(string File, Version? Since, Version To, string? Build)
     {
         public int Size => (int)new FileInfo(File).Length;
     }
+
+    /// <summary>Each is told of once.</summary>
+    private readonly HashSet<string> _inspected = [];
 
     public void Map(Router router)
     {
@@ -117,37 +121,98 @@ public sealed class ResourcePacks(Realm realm) : IFeature
             .ThenBy(p => p.Size)
             .FirstOrDefault();
 
-    private IEnumerable<Pack> InForce() => In(realm.Options.Packs);
+    /// <summary>Says so when the newest pack has to be made anew.</summary>
+    public void Inspect() => _ = InForce();
+
+    private IEnumerable<Pack> InForce()
+    {
+        var packs = In(realm.Options.Packs);
+        if (packs.MaxBy(pack => pack.To) is { Build: not null } newest)
+            Inspect(newest);
+        return packs.Where(Fits);
+    }
 
     private IEnumerable<Pack> All() =>
-        realm.Options.Packs is { } folder ? InForce().Concat(In(Path.Combine(folder, "next"))) : [];
+        realm.Options.Packs is { } folder ? InForce().Concat(In(Path.Combine(folder, "next")).Where(Fits)) : [];
 
-    private static IEnumerable<Pack> In(string? folder)
+    /// <summary>With one for another game, players would miss texts that theirs asks for.</summary>
+    private bool Fits(Pack pack) => pack.Build == realm.Rules.Data.Build;
+
+    private static List<Pack> In(string? folder)
     {
         if (!Directory.Exists(folder))
-            yield break;
+            return [];
+        var packs = new List<Pack>();
         foreach (string file in Directory.EnumerateFiles(folder, "*.zip"))
         {
             string[] names = Path.GetFileNameWithoutExtension(file).Split('-');
             var versions = names
                 .Select(name => System.Version.TryParse(name, out var v) && v is { Build: >= 0, Revision: < 0 } ? v : null)
                 .ToList();
-            if (versions.Count <= 2 && !versions.Contains(null) && !HoldsCode(file))
-                yield return new(file, versions.Count == 2 ? versions[0] : null, versions[^1]!);
+            if (versions.Count <= 2 && !versions.Contains(null))
+                packs.Add(new(file, versions.Count == 2 ? versions[0] : null, versions[^1]!, BuildOf(file)));
         }
+        return packs;
     }
 
-    /// <summary>The game runs no downloaded code, and would only ask for a restart.</summary>
-    private static bool HoldsCode(string file)
+    /// <summary>Null for one that is still being written, or that holds code: the game runs none, and would only ask for a restart.</summary>
+    private static string? BuildOf(string file)
     {
         try
         {
             using var zip = ZipFile.OpenRead(file);
-            return zip.Entries.Any(entry => entry.FullName.EndsWith("code.txt", StringComparison.OrdinalIgnoreCase));
+            bool hasCode = zip.Entries.Any(entry => entry.FullName.EndsWith("code.txt", StringComparison.OrdinalIgnoreCase));
+            return hasCode ? null : BuildMark.In(zip);
         }
         catch (Exception e) when (e is InvalidDataException or IOException)
         {
+            return null;
+        }
+    }
+
+    private void Inspect(Pack pack)
+    {
+        lock (_inspected)
+            if (!_inspected.Add(pack.File))
+                return;
+        var options = realm.Options;
+        if (!Fits(pack))
+            options.Log(
+                options.Say(
+                    $"更新包 {pack.File} 不是用本版本的游戏制作的，因此不会发放。请重新制作，并使用更高的版本号。",
+                    $"The pack {pack.File} was not made from this version of the game, so nobody gets it. "
+                        + "Make it anew, with a higher number."
+                )
+            );
+        else if (options.Data == null && !IsOf(Path.Combine(options.Content, GameContent.ForClients), pack.File))
+            options.Log(
+                options.Say(
+                    $"更新包 {pack.File} 中没有最新的文字和数据表。请重新制作，并使用更高的版本号，朋友们才能得到。",
+                    $"The pack {pack.File} does not hold the latest texts and tables. "
+                        + "Make it anew, with a higher number, so that your friends get them."
+                )
+            );
+    }
+
+    /// <summary>All that the pack holds can be read, and is as it lies in the folder.</summary>
+    private static bool IsOf(string folder, string pack)
+    {
+        try
+        {
+            using var zip = ZipFile.OpenRead(pack);
+            foreach (var entry in zip.Entries.Where(entry => entry.Name != ""))
+            {
+                using var packed = new MemoryStream();
+                using (var content = entry.Open())
+                    content.CopyTo(packed);
+                if (!packed.ToArray().AsSpan().SequenceEqual(File.ReadAllBytes(Path.Combine(folder, entry.FullName))))
+                    return false;
+            }
             return true;
+        }
+        catch (Exception e) when (e is InvalidDataException or IOException)
+        {
+            return false;
         }
     }
 }

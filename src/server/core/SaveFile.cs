@@ -18,6 +18,7 @@ public sealed class SaveFile(string path, string language)
         DiskFault = 10,
         Corrupt = 11,
         DiskFull = 13,
+        CannotOpen = 14,
         NotADatabase = 26;
 
     /// <summary>What the system answers on a full disk and on one that is only read.</summary>
@@ -78,26 +79,31 @@ public sealed class SaveFile(string path, string language)
     public static int CodeOf(Exception fault) =>
         fault is SqliteException { SqliteErrorCode: DiskFault or DiskFull } ? GameError.DiskFull : GameError.SaveUnusable;
 
-    public SaveException Explain(Exception cause) =>
-        cause switch
+    /// <param name="isRunning">The game goes on once the cause is gone. Otherwise it has to be started again.</param>
+    public SaveException Explain(Exception cause, bool isRunning = false)
+    {
+        string chineseThen = isRunning ? "。" : "，然后重新启动。",
+            then = isRunning ? "." : ", then start again.";
+        return cause switch
         {
             SaveException explained => explained,
             SqliteException { SqliteErrorCode: Corrupt or NotADatabase } => Damaged(cause),
-            SqliteException { SqliteErrorCode: ReadOnly }
+            SqliteException { SqliteErrorCode: ReadOnly or CannotOpen }
             or UnauthorizedAccessException
             or IOException { HResult: ReadOnlyDisk } => Unwritable(cause),
             SqliteException { SqliteErrorCode: Busy } => Fault(
-                $"存档 {_path} 正被其他程序占用。请关闭该程序后重试。",
-                $"Another program holds the save {_path}. Close that program and try again.",
+                $"存档 {_path} 正被其他程序占用。请关闭该程序{chineseThen}",
+                $"Another program holds the save {_path}. Close that program{then}",
                 cause
             ),
             SqliteException { SqliteErrorCode: DiskFault or DiskFull } or IOException { HResult: NoSpace } => Fault(
-                $"存档 {_path} 所在的磁盘已满或有故障。请腾出空间后重试。",
-                $"The disk with the save {_path} is full or out of order. Make room on it and try again.",
+                $"存档 {_path} 所在的磁盘已满或有故障。请腾出空间{chineseThen}",
+                $"The disk with the save {_path} is full or out of order. Make room on it{then}",
                 cause
             ),
             _ => Fault($"无法使用存档 {_path}：{cause.Message}", $"The save {_path} cannot be used: {cause.Message}", cause),
         };
+    }
 
     private void CheckAndCopy()
     {
@@ -222,12 +228,51 @@ public sealed class SaveFile(string path, string language)
             );
     }
 
-    private SaveException Unwritable(Exception? cause = null) =>
-        Fault(
-            $"存档 {_path} 无法写入。请允许写入该文件及其所在目录后重新启动。",
-            $"The save {_path} cannot be written. Allow writing to it and to its folder, then start again.",
+    private SaveException Unwritable(Exception? cause = null)
+    {
+        string[] foreign = [.. Files().Where(IsOfAnotherUser)];
+        if (foreign.Length == 0)
+            return Fault(
+                $"存档 {_path} 无法写入。请允许写入该文件及其所在目录后重新启动。",
+                $"The save {_path} cannot be written. Allow writing to it and to its folder, then start again.",
+                cause
+            );
+        string remedy = $"sudo chown {Environment.UserName} {string.Join(' ', foreign.Select(file => $"\"{file}\""))}";
+        return Fault(
+            $"{foreign[0]} 属于另一个用户，因此存档无法使用。请执行 {remedy}，然后重新启动。",
+            $"{foreign[0]} belongs to another user, so the save cannot be used. Run {remedy} and start again.",
             cause
         );
+    }
+
+    /// <summary>All that has to be the player's own.</summary>
+    private IEnumerable<string> Files() =>
+        Directory.Exists(_path)
+            ? [_path]
+            : [_path, _path + "-wal", _path + "-shm", Copy, Path.Combine(Folder, FolderClaim.File), Folder];
+
+    private static bool IsOfAnotherUser(string file)
+    {
+        if (OperatingSystem.IsWindows() || !Path.Exists(file))
+            return false;
+        try
+        {
+            var mode = File.GetUnixFileMode(file);
+            // A folder that is everybody's, such as /tmp, has to stay so.
+            if (!mode.HasFlag(UnixFileMode.StickyBit))
+                // Only its owner may set it, even to what it is.
+                File.SetUnixFileMode(file, mode);
+            return false;
+        }
+        catch (UnauthorizedAccessException)
+        {
+            return true;
+        }
+        catch (IOException)
+        {
+            return false;
+        }
+    }
 
     // These are told before there is a game that could look a text up.
     private SaveException Fault(string chinese, string english, Exception? cause = null) =>

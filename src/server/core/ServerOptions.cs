@@ -12,7 +12,7 @@ public sealed class ServerOptions
 
     /// <summary>File of every account and player; ":memory:" forgets them with the server.</summary>
     public string Database { get; init; } = SaveFile.InMemory;
-    public SaveFile SaveFile => new(Database, Language);
+    public SaveFile SaveFile => new(Database, KeeperLanguage);
 
     /// <summary>0 takes any free port.</summary>
     public int Port { get; init; }
@@ -75,7 +75,17 @@ public sealed class ServerOptions
     /// <summary>Of whatever all players read in the same words: the names and the talk of rivals. Also for a client that names none.</summary>
     public string Language { get; init; } = "zh-hans";
 
+    /// <summary>Of whoever runs the server and reads what it logs; the other one if not given.</summary>
+    public string KeeperLanguage
+    {
+        get => field ?? Language;
+        init;
+    }
+
     /// <summary>Work that one guess at a password costs; tests take less.</summary>
     public int PasswordRounds { get; init; } = 600_000;
     public Action<string> Log { get; init; } = Console.Error.WriteLine;
+
+    /// <summary>Words for him.</summary>
+    internal string Say(string chinese, string english) => KeeperLanguage == "en" ? english : chinese;
 }

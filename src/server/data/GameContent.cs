@@ -6,10 +6,16 @@ namespace Banners.Server;
 /// <remarks>Everything but the shared words is read when it is first asked for, so that the server starts at once.</remarks>
 public sealed class GameContent
 {
+    /// <summary>Folder of what players have of it too.</summary>
+    public const string ForClients = "LocalResource.bundle";
+
     private readonly Lazy<Dictionary<string, Table>> _tables;
     private readonly Lazy<Dictionary<string, WarriorData>> _units;
 
     public Deployment Deployment { get; }
+
+    /// <summary>Update packs must have been made for it.</summary>
+    public string Build { get; init; } = "";
 
     /// <summary>The scripted battle before a new role is named comes with the content or not at all.</summary>
     public bool HasPrologue { get; set; }
@@ -31,7 +37,7 @@ public sealed class GameContent
     /// <param name="directory">What the content compiler wrote.</param>
     public static GameContent Open(string directory)
     {
-        string client = Path.Combine(directory, "LocalResource.bundle"),
+        string client = Path.Combine(directory, ForClients),
             tables = Path.Combine(client, "ResTable");
         string deploymentFile = Path.Combine(client, "config", Deployment.FileName);
         if (!File.Exists(deploymentFile))
@@ -50,6 +56,7 @@ public sealed class GameContent
             () => File.Exists(units) ? Read<WarriorDataDict>(units) : new()
         )
         {
+            Build = BuildMark.In(client),
             HasPrologue = File.Exists(Path.Combine(tables, "spec5.res")),
             Names = ReadNames,
         };

@@ -8,6 +8,12 @@ public static class InstalledData
 {
     private static PathManager Paths => PathManager.instance;
 
+    /// <summary>An update fits only if it was made for this.</summary>
+    public static string Build => BuildMark.In(AndroidFileReader.FullPath(Paths.LocalResourcePath));
+
+    /// <summary>Another one after every update of the game.</summary>
+    public static string Installation => MyStrHelper.Text(MyStrHelper.ReadAssetBytes(BuildMark.Installation));
+
     /// <summary>Before the game starts: reads everything that it cannot do without.</summary>
     /// <exception cref="InvalidDataException">A file is missing or damaged; the message names it.</exception>
     public static void Check()

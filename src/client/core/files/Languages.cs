@@ -1,3 +1,5 @@
+using Banners.Messages;
+
 namespace Banners.Client;
 
 /// <summary>Which of the game's languages a player gets.</summary>
@@ -10,7 +12,7 @@ public static class Languages
     public const string Setting = "defaultLanguage",
         AsSystem = "system";
 
-    public static string OfSystem { get; set; } = OfLocale(Environment.GetEnvironmentVariable);
+    public static string OfSystem { get; set; } = SystemLanguage.Of(Environment.GetEnvironmentVariable);
 
     public static bool IsKnown(string language) => language is Chinese or English;
 
@@ -18,14 +20,6 @@ public static class Languages
     {
         string language = config.Text(Setting, Chinese);
         return language == AsSystem ? OfSystem : language;
-    }
-
-    /// <summary>Chinese for any Chinese locale, else English. The first variable that is set decides, as for every program.</summary>
-    public static string OfLocale(Func<string, string?> variable)
-    {
-        string[] names = ["LANGUAGE", "LC_ALL", "LC_MESSAGES", "LANG"];
-        string locale = names.Select(variable).FirstOrDefault(value => !string.IsNullOrEmpty(value)) ?? "";
-        return locale.StartsWith("zh", StringComparison.OrdinalIgnoreCase) ? Chinese : English;
     }
 
     /// <summary>The game's name, for where it must stand before any text is loaded.</summary>

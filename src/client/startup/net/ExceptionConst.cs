@@ -34,6 +34,8 @@ public sealed partial class HttpBehaviour
         public const int wrongPwd = 933;
         public const int TongTianError = 934;
         public const int WangZheError = 935;
+        public const int SaveUnusable = 936;
+        public const int DiskFull = 937;
         public const int InvalidSession = 946;
     }
 }

@@ -27,6 +27,8 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
         EmptyReply = 811,
         Untrusted = 812;
 
+    private const string HostCannotSave = "hostCannotSave";
+
     private static readonly long started = Stopwatch.GetTimestamp();
 
     private readonly Dictionary<int, HttpResponse> respDict = [];
@@ -245,7 +247,13 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
             return new(EmptyReply);
         var rest = bytes.AsSpan(1);
         if (bytes[0] != 0)
-            return new(bytes[0] + FirstServerCode, rest.IsEmpty ? null : Encoding.UTF8.GetString(rest));
+        {
+            int code = bytes[0] + FirstServerCode;
+            // What the save lacks is for whoever has it: a friend can't make room on that disk.
+            string? text =
+                code is ExceptionConst.SaveUnusable or ExceptionConst.DiskFull && !instance.IsNear ? HostCannotSave : null;
+            return new(code, rest.IsEmpty ? text : Encoding.UTF8.GetString(rest));
+        }
         try
         {
             byte[]? encoded = decrypt ? Xxtea.Decrypt(rest, key) : rest.ToArray();

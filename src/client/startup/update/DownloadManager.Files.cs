@@ -37,6 +37,10 @@ public sealed partial class DownloadManager
         } while (!unpacking.Ended || unpacking.Done > shown);
         if (unpacking.Failure is not { } failure)
         {
+            if (unpacking.IsForAnotherGame)
+                Log.Warning(
+                    "The server's update was made for another version of the game. This game keeps its own texts and tables."
+                );
             onFinished?.Invoke(unpacking.HasCode);
             yield break;
         }

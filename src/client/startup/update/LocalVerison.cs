@@ -2,7 +2,7 @@ namespace Banners.Client;
 
 /// <summary>
 /// Versions of the resources in use and of those fetched ahead. Neither is ever older than what is installed:
-/// files of an older version are thrown away.
+/// files of an older version, or laid over an older installation, are thrown away.
 /// </summary>
 public sealed class LocalVerison : SingletonScriptable<LocalVerison>
 {
@@ -70,15 +70,19 @@ public sealed class LocalVerison : SingletonScriptable<LocalVerison>
     protected override void AfterCreate()
     {
         current = ResourceManager.instance.installVersion;
-        if (current.isGreaterThan(Local))
-        {
+        bool isNewer = current.isGreaterThan(Local);
+        if (isNewer)
             SysDelegate.ReportInstall?.Invoke();
+        if (isNewer || (Local.isGreaterThan(current) && !Fits(PathManager.instance.DownloadPath)))
+        {
             Local = current;
             LocalPrefs.SetBool(DownloadManager.HasDownloadResource, false);
             LocalPrefs.SetString(DownloadManager.DownloadResource, "");
             LocalPrefs.SaveToDisk();
             DownloadManager.DeleteDownloadFile();
         }
+        if (Back.isGreaterThan(Local) && !Fits(PathManager.instance.DownloadBackPath))
+            DownloadManager.DeleteBackFile();
         if (!Local.isGreaterThan(Back))
             return;
         Back = Local;
@@ -86,11 +90,15 @@ public sealed class LocalVerison : SingletonScriptable<LocalVerison>
         DownloadManager.DeleteBackFile();
     }
 
+    /// <summary>After an update of the game, what was laid over it before is older than its own files.</summary>
+    private static bool Fits(string folder) =>
+        MyStrHelper.Text(MyStrHelper.ReadBytes(Path.Combine(folder, Unpacking.Below))) == InstalledData.Installation;
+
     /// <summary>Before anything is read: downloads older than a new installation would hide its files.</summary>
     public static void DropOutdatedDownloads()
     {
         var local = new Version(LocalPrefs.GetInt(Main), LocalPrefs.GetInt(Sub), LocalPrefs.GetInt(Macro));
-        if (!ResourceManager.instance.installVersion.isGreaterThan(local))
+        if (!ResourceManager.instance.installVersion.isGreaterThan(local) && Fits(PathManager.instance.DownloadPath))
             return;
         DownloadManager.DeleteFiles(PathManager.instance.DownloadPath);
         ResourceManager.instance.Refresh();

@@ -1,4 +1,6 @@
 using System.IO.Compression;
+using System.Text;
+using Banners.Messages;
 
 namespace Banners.Client;
 
@@ -7,6 +9,9 @@ public sealed class Unpacking
 {
     /// <summary>A small pack can hold more than any disk.</summary>
     public const long MostBytes = 1 << 30;
+
+    /// <summary>Keeps over which installation the updates of a directory were laid.</summary>
+    public const string Below = "installation.txt";
 
     private readonly Task work;
     private volatile int done,
@@ -25,6 +30,9 @@ public sealed class Unpacking
     /// <summary>The pack brought a code file, once ended.</summary>
     public bool HasCode { get; private set; }
 
+    /// <summary>The pack was made for another version of the game and was left packed, once ended.</summary>
+    public bool IsForAnotherGame { get; private set; }
+
     private void Run(byte[] pack, string directory)
     {
         Directory.CreateDirectory(directory);
@@ -32,6 +40,9 @@ public sealed class Unpacking
         // An entry never yields more than it says.
         if (archive.Entries.Sum(entry => entry.Length) > MostBytes)
             throw new InvalidDataException("The pack holds more than any update needs");
+        IsForAnotherGame = BuildMark.In(archive) != InstalledData.Build;
+        if (IsForAnotherGame)
+            return;
         total = archive.Entries.Count;
         foreach (var entry in archive.Entries)
         {
@@ -43,6 +54,7 @@ public sealed class Unpacking
             }
             done++;
         }
+        WholeFile.Write(Path.Combine(directory, Below), Encoding.UTF8.GetBytes(InstalledData.Installation));
     }
 
     /// <summary>Where an entry goes; null when that is not below the directory.</summary>

@@ -46,7 +46,7 @@ public sealed class ChatServer : IAsyncDisposable
         }
         catch (SocketException e)
         {
-            throw new IOException($"The chat cannot listen on port {_realm.Options.ChatPort}: {e.Message}.", e);
+            throw LocalServer.Refused(_realm.Options, _realm.Options.ChatPort, "--chat-port", e);
         }
         _accepting = Accept();
     }
