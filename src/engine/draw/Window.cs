@@ -16,6 +16,10 @@ public static unsafe class Window
     // Of displays that don't tell theirs.
     private const int UsualRate = 60;
 
+    // At most what the frame takes, and in height also the desktop's panels.
+    private const int FrameWidth = 16,
+        FrameHeight = 100;
+
     // After so long a rest the start is over, and with it the need for most of its memory.
     private const int StepsToTidy = 60;
 
@@ -65,6 +69,39 @@ public static unsafe class Window
             Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(320, 180);
+    }
+
+    /// <summary>On a screen that is too small for the window, it takes all that the desktop leaves free.</summary>
+    public static void Fit()
+    {
+        int monitor = Raylib.GetCurrentMonitor(),
+            width = Raylib.GetMonitorWidth(monitor),
+            height = Raylib.GetMonitorHeight(monitor);
+        if (Screen.Width + FrameWidth <= width && Screen.Height + FrameHeight <= height)
+            return;
+        var corner = Raylib.GetMonitorPosition(monitor);
+        int insideWidth = Math.Min(Screen.Width, width),
+            insideHeight = Math.Min(Screen.Height, height);
+        Raylib.SetWindowSize(insideWidth, insideHeight);
+        Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
+        Raylib.MaximizeWindow();
+        Settle();
+        if (Screen.Width != insideWidth || Screen.Height != insideHeight)
+            return;
+        // Nobody manages windows here, so there are neither frames nor panels.
+        Raylib.SetWindowSize(width, height);
+        Settle();
+    }
+
+    /// <summary>Gives the desktop time to change the window, so that the first picture has its final size.</summary>
+    private static void Settle()
+    {
+        for (int tries = 0; tries < 10; tries++)
+        {
+            Thread.Sleep(5);
+            Raylib.PollInputEvents();
+        }
+        FollowSize();
     }
 
     /// <summary>Runs the game until the window is closed or <see cref="Quit"/> is called.</summary>
