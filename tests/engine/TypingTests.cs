@@ -20,6 +20,9 @@ public sealed class TypingTests : IDisposable
     // One that is switched off: letters come late, and what was struck behind them waits for them.
     [InlineData("a :a b⏎ :b ⎋", "ab⏎⎋")]
     [InlineData("a b c:a d e:b f g:c ⌫:d _:e :f :g : :_ ⏎", "abcdefg⌫__⏎")]
+    // Two keys make one character, with and without an input method that is switched off.
+    [InlineData("o e:œ . ⏎ ⌫", "œ⏎⌫")]
+    [InlineData("o e :œ . ⏎ ⌫", "œ⏎⌫")]
     // Composed letters: the keys are the input method's until Enter, a blank, a digit or a mouse has brought the text …
     [InlineData("n i . h a o ⏎:nihao ⏎", "nihao⏎")]
     [InlineData("n i . ⏎ :ni ⌫ ⏎", "ni⌫⏎")]
@@ -32,6 +35,10 @@ public sealed class TypingTests : IDisposable
     [InlineData("n i . ⌫ ⌫ ⌫ ⏎", "⌫⏎")]
     [InlineData("n i . ! ⏎", "⏎")]
     [InlineData("n⏎ . ⏎", "⏎")]
+    // What has come is over: on a machine that stood still, by another key, after looking through the choice.
+    [InlineData("ni_:你 . ⌫ ⏎", "你_⌫⏎")]
+    [InlineData("n i h a o :nihao ⏎", "nihao⏎")]
+    [InlineData("n i . 2 . ⌫ ⌫ ⏎", "⏎")]
     // By strokes: the fifth letter brings the character of the first four, and begins the next.
     [InlineData("g g h g . g :五 ⌫ ⌫", "五⌫")]
     [InlineData("w q v . b:你好 ⌫", "你好⌫")]

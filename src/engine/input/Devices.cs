@@ -54,6 +54,10 @@ internal static class Devices
         KeyboardKey.RightSuper,
     ];
 
+    // Without one, each letter comes with its key. The window library looks here as well.
+    private static readonly bool hasInputMethod =
+        Environment.GetEnvironmentVariable("XMODIFIERS") is not (null or "" or "@im=none");
+
     private static readonly Typing typing = new();
     private static readonly List<Struck> struck = [];
     private static readonly Queue<string> written = [];
@@ -87,7 +91,9 @@ internal static class Devices
     {
         bool wasModified = isModified;
         isModified = Array.Exists(modifiers, static key => Raylib.IsKeyDown(key));
-        bool isPlain = !wasModified && !isModified;
+        // Where nothing can be written, every key is the game's.
+        bool mayCompose = hasInputMethod && Raylib.IsWindowFocused() && Pointer.Selected?.Get<TextInput>() != null,
+            isPlain = mayCompose && !wasModified && !isModified;
         struck.Clear();
         // The queue also holds keys that are up again already.
         for (int pressed = Raylib.GetKeyPressed(); pressed != 0; pressed = Raylib.GetKeyPressed())
@@ -100,7 +106,7 @@ internal static class Devices
         for (int letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed())
             if (Rune.IsValid(letter) && !Raylib.IsKeyDown(KeyboardKey.LeftControl) && !Raylib.IsKeyDown(KeyboardKey.RightControl))
                 written.Enqueue(new Rune(letter).ToString());
-        if (!Raylib.IsWindowFocused())
+        if (!mayCompose)
             typing.Forget();
         typing.Take(struck, written, Uptime.Seconds);
         foreach (var (key, ours) in keys)

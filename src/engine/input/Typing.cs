@@ -24,9 +24,13 @@ internal sealed class Typing
     // Where characters are spelled by their strokes, a further letter completes this one and begins the next.
     private const int LongestCode = 4;
 
-    // Struck, but nobody knows yet for whom. None stands for a key that writes.
-    private readonly List<Key> open = [];
+    // Struck, but nobody knows yet for whom. Those that write have no key here.
+    private readonly List<Struck> open = [];
     private double since;
+
+    // A character has come with the last letter or after it: from two keys that make one character, or from the input method, which
+    // has then finished.
+    private bool isAnswered;
 
     // So many letters are being composed.
     private int composed;
@@ -36,9 +40,11 @@ internal sealed class Typing
     /// <param name="written">All characters that came since then.</param>
     public void Take(List<Struck> struck, Queue<string> written, double now)
     {
+        bool hasWritten = written.Count > 0;
+        isAnswered |= hasWritten;
         // What was struck earlier has written earlier.
         if (open.Count > 0)
-            Write(written, composed > 0 ? written.Count : open.Count(static key => key == Key.None), now);
+            Write(written, composed > 0 ? written.Count : open.Count(IsWriter), now);
         if (open.Count > 0 && now - since >= LongestDelay)
             Compose();
         foreach (var (key, writes) in struck)
@@ -47,7 +53,8 @@ internal sealed class Typing
                 Strike(key);
             if (writes == Writes.Nothing)
                 continue;
-            Spell(writes == Writes.Letter, now);
+            isAnswered = hasWritten;
+            Spell(writes, now);
             // Each key takes its letter along, so that typing and editing keep their order.
             Write(written, composed > 0 ? written.Count : 1, now);
         }
@@ -81,7 +88,7 @@ internal sealed class Typing
             Input.Hold(key);
         }
         else if (open.Count > 0)
-            open.Add(key);
+            open.Add(new(key));
         else
             Keep(key);
     }
@@ -95,25 +102,25 @@ internal sealed class Typing
             composed = 0;
     }
 
-    private void Spell(bool isLetter, double now)
+    private void Spell(Writes writes, double now)
     {
-        if (!IsComposing && !isLetter)
+        if (!IsComposing && writes != Writes.Letter)
             return;
         if (open.Count == 0)
             since = now;
         // A blank, a digit or a mark may end it.
-        if (composed > 0 && open.Count == 0 && isLetter)
+        if (composed > 0 && open.Count == 0 && writes == Writes.Letter)
             composed++;
         else
-            open.Add(Key.None);
+            open.Add(new(Key.None, writes));
     }
 
     /// <summary>No character has come: the input method has it all.</summary>
     private void Compose()
     {
-        foreach (var key in open)
+        foreach (var (key, writes) in open)
             if (key == Key.None)
-                composed++;
+                composed += writes == Writes.Letter && !isAnswered ? 1 : 0;
             else if (composed > 0)
                 Keep(key);
             else
@@ -126,27 +133,29 @@ internal sealed class Typing
         int count = Math.Min(most, written.Count);
         if (count == 0)
             return;
-        bool isComposed = composed > 0;
+        bool isWide = false;
         for (int i = 0; i < count; i++)
         {
             string text = written.Dequeue();
-            isComposed |= text[0] >= TextEdit.FirstWide;
+            isWide |= text[0] >= TextEdit.FirstWide;
             Input.Type(text);
         }
-        if (isComposed)
+        if (isWide || composed > 0)
         {
-            composed = open.Count == 0 && composed > LongestCode && now - since < LongestDelay ? 1 : 0;
-            open.RemoveAll(static key => key == Key.None);
+            composed = isWide && open.Count == 0 && composed > LongestCode && now - since < LongestDelay ? 1 : 0;
+            open.RemoveAll(IsWriter);
         }
         else
-            for (int i = 0; i < count; i++)
-                open.Remove(Key.None);
+            for (int i = 0; i < count && open.FindIndex(IsWriter) is >= 0 and var at; i++)
+                open.RemoveAt(at);
         since = now;
         // What was struck before the next letter is the game's.
-        while (open.Count > 0 && open[0] != Key.None)
+        while (open.Count > 0 && !IsWriter(open[0]))
         {
-            Input.Hold(open[0]);
+            Input.Hold(open[0].Key);
             open.RemoveAt(0);
         }
     }
+
+    private static bool IsWriter(Struck struck) => struck.Key == Key.None;
 }
