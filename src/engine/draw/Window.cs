@@ -1,3 +1,4 @@
+using System.Numerics;
 using Raylib_cs;
 using SkiaSharp;
 
@@ -80,28 +81,18 @@ public static unsafe class Window
         if (Screen.Width + FrameWidth <= width && Screen.Height + FrameHeight <= height)
             return;
         var corner = Raylib.GetMonitorPosition(monitor);
-        int insideWidth = Math.Min(Screen.Width, width),
-            insideHeight = Math.Min(Screen.Height, height);
-        Raylib.SetWindowSize(insideWidth, insideHeight);
+        var before = Screen.Size;
+        // Where nobody manages windows, there are neither frames nor panels, and this is all.
+        Raylib.SetWindowSize(width, height);
         Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
         Raylib.MaximizeWindow();
-        Settle();
-        if (Screen.Width != insideWidth || Screen.Height != insideHeight)
-            return;
-        // Nobody manages windows here, so there are neither frames nor panels.
-        Raylib.SetWindowSize(width, height);
-        Settle();
-    }
-
-    /// <summary>Gives the desktop time to change the window, so that the first picture has its final size.</summary>
-    private static void Settle()
-    {
-        for (int tries = 0; tries < 10; tries++)
+        // The desktop takes its time, and the first picture is to have the final size.
+        for (int tries = 0; tries < 10 || tries < 100 && Screen.Size == before && before != new Vector2(width, height); tries++)
         {
             Thread.Sleep(5);
             Raylib.PollInputEvents();
+            FollowSize();
         }
-        FollowSize();
     }
 
     /// <summary>Runs the game until the window is closed or <see cref="Quit"/> is called.</summary>
