@@ -99,6 +99,8 @@ internal static class Game
         try
         {
             Window.Open(Languages.GameTitle(options.Language ?? Languages.OfSystem), options.Width, options.Height);
+            if (!options.HasSize)
+                Window.Fit();
             return null;
         }
         catch (InvalidOperationException e)

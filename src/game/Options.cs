@@ -12,7 +12,7 @@ internal sealed record Options(Uri? Server, string? Data, int Width, int Height,
         Options:
           --server URL    play on another server than the game's own: https, or http on this machine
           --data DIR      keep settings and saved games there
-          --size WxH      size of the window, 1280x720 if not given
+          --size WxH      size of the window; if not given 1280x720, or all the room there is on a smaller screen
           --language L    zh-hans or en; that of the system if not given
           --zone-day N    makes today the realm's day N, to try its events; use it with a --data folder of its own
           --pay ROUTE     how the free top-ups are confirmed: sdk (if not given), receipt, shop, order, page, ways or bank
@@ -22,6 +22,7 @@ internal sealed record Options(Uri? Server, string? Data, int Width, int Height,
           --account A     day1, day7 or day30: play on from a ready-made account; nothing is kept
         """;
 
+    public bool HasSize { get; init; }
     public string? Battle { get; init; }
     public int? ZoneDay { get; init; }
     public PayRoute Pay { get; init; }
@@ -70,7 +71,7 @@ internal sealed record Options(Uri? Server, string? Data, int Width, int Height,
                     options = options with { OldChat = value == "old" };
                     break;
                 case "--size" when Size(value) is var (width, height):
-                    options = options with { Width = width, Height = height };
+                    options = options with { Width = width, Height = height, HasSize = true };
                     break;
                 default:
                     reason = $"Not understood: {args[i]} {value}";

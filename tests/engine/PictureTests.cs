@@ -330,4 +330,17 @@ public sealed class PictureTests : IDisposable
             Window.Close();
         }
     }
+
+    [Fact]
+    public void A_window_that_the_screen_has_no_room_for_takes_all_there_is()
+    {
+        Window.Open("test", 5000, 360);
+        Window.Fit();
+        Assert.InRange(Screen.Width, 640, 4999);
+        Assert.InRange(Screen.Height, 361, 5000);
+        Window.Close();
+        Window.Open("test", 640, 360);
+        Window.Fit();
+        Assert.Equal(new(640, 360), Screen.Size);
+    }
 }

@@ -180,6 +180,22 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_goes_to_another_window_has_pressed_nothing()
+    {
+        stage.Tile("a", 0, 0);
+        Input.Press(InterfaceStage.Pixel(0, 0));
+        Input.Hold(Key.Escape);
+        Input.Leave();
+        Input.Release(InterfaceStage.Pixel(0, 0));
+        InterfaceStage.Frames(4);
+        Assert.Equal(["down a", "up a"], stage.Heard);
+        Assert.Empty(Input.Touches);
+        Assert.False(Input.IsDown(Key.Escape));
+        stage.Click(0, 0);
+        Assert.Equal("click a", stage.Heard[^1]);
+    }
+
+    [Fact]
     public void Disabled_buttons_take_no_touches_and_let_nothing_through_to_their_listeners()
     {
         var tile = stage.Tile("a", 0, 0);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Raylib_cs;
 using SkiaSharp;
 
@@ -15,6 +16,10 @@ public static unsafe class Window
 
     // Of displays that don't tell theirs.
     private const int UsualRate = 60;
+
+    // At most what the frame takes, and in height also the desktop's panels.
+    private const int FrameWidth = 16,
+        FrameHeight = 100;
 
     // After so long a rest the start is over, and with it the need for most of its memory.
     private const int StepsToTidy = 60;
@@ -72,6 +77,29 @@ public static unsafe class Window
             Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(320, 180);
+    }
+
+    /// <summary>On a screen that is too small for the window, it takes all that the desktop leaves free.</summary>
+    public static void Fit()
+    {
+        int monitor = Raylib.GetCurrentMonitor(),
+            width = Raylib.GetMonitorWidth(monitor),
+            height = Raylib.GetMonitorHeight(monitor);
+        if (Screen.Width + FrameWidth <= width && Screen.Height + FrameHeight <= height)
+            return;
+        var corner = Raylib.GetMonitorPosition(monitor);
+        var before = Screen.Size;
+        // Where nobody manages windows, there are neither frames nor panels, and this is all.
+        Raylib.SetWindowSize(width, height);
+        Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
+        Raylib.MaximizeWindow();
+        // The desktop takes its time, and the first picture is to have the final size.
+        for (int tries = 0; tries < 10 || tries < 100 && Screen.Size == before && before != new Vector2(width, height); tries++)
+        {
+            Thread.Sleep(5);
+            Raylib.PollInputEvents();
+            FollowSize();
+        }
     }
 
     /// <summary>Runs the game until the window is closed or <see cref="Quit"/> is called.</summary>

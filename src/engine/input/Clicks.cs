@@ -14,12 +14,14 @@ internal static unsafe partial class Clicks
 {
     private const int ButtonPress = 4,
         ButtonRelease = 5,
+        FocusOut = 10,
         Visibility = 15,
         Unmapped = 18,
         Mapped = 19,
-        WhollyCovered = 2;
+        WhollyCovered = 2,
+        OfPointer = 5;
 
-    private static readonly List<(bool Down, Vector2 At)> seen = [];
+    private static readonly List<(int Type, Vector2 At)> seen = [];
     private static bool isDown,
         watches = OperatingSystem.IsLinux();
 
@@ -30,11 +32,18 @@ internal static unsafe partial class Clicks
     public static void Poll()
     {
         seen.Clear();
+        bool hadFocus = Raylib.IsWindowFocused();
         if (watches)
             Look();
         Raylib.PollInputEvents();
-        foreach (var (down, at) in seen)
-            Turn(down, at);
+        foreach (var (type, at) in seen)
+            if (type == FocusOut)
+                Input.Leave();
+            else
+                Turn(type == ButtonPress, at);
+        // The library lets go of everything then.
+        if (hadFocus && !Raylib.IsWindowFocused())
+            Input.Leave();
         // What came between the look and the poll, and all of it where there is no X11
         Turn(Raylib.IsMouseButtonDown(MouseButton.Left), Raylib.GetMousePosition());
     }
@@ -72,9 +81,12 @@ internal static unsafe partial class Clicks
     private static int Note(nint display, ButtonEvent* e, nint unused)
     {
         if (e->Type is ButtonPress or ButtonRelease && e->Button == 1)
-            seen.Add((e->Type == ButtonPress, new(e->X, e->Y)));
+            seen.Add((e->Type, new(e->X, e->Y)));
+        // Also when only the keyboard is taken, as by a list of windows to choose from
+        else if (e->Type == FocusOut && ((StateEvent*)e)->Detail != OfPointer)
+            seen.Add((FocusOut, default));
         else if (e->Type is Visibility or Unmapped or Mapped)
-            IsCovered = e->Type == Unmapped || e->Type == Visibility && ((VisibilityEvent*)e)->State == WhollyCovered;
+            IsCovered = e->Type == Unmapped || e->Type == Visibility && ((StateEvent*)e)->State == WhollyCovered;
         return 0;
     }
 
@@ -98,14 +110,15 @@ internal static unsafe partial class Clicks
     }
 
     [StructLayout(LayoutKind.Sequential)]
-    private struct VisibilityEvent
+    private struct StateEvent
     {
         public int Type;
         public nuint Serial;
         public int IsSent;
         public nint Display;
         public nuint Window;
-        public int State;
+        public int State,
+            Detail;
     }
 
     [LibraryImport("libGL.so.1", EntryPoint = "glXGetCurrentDisplay")]

@@ -43,9 +43,39 @@ internal static class Devices
         [KeyboardKey.F12] = Key.F12,
     };
 
+    // A letter that is struck with one of these need not write anything.
+    private static readonly KeyboardKey[] modifiers =
+    [
+        KeyboardKey.LeftControl,
+        KeyboardKey.RightControl,
+        KeyboardKey.LeftAlt,
+        KeyboardKey.RightAlt,
+        KeyboardKey.LeftSuper,
+        KeyboardKey.RightSuper,
+    ];
+
+    // Without one, each letter comes with its key. The window library looks here as well.
+    private static readonly bool hasInputMethod =
+        Environment.GetEnvironmentVariable("XMODIFIERS") is not (null or "" or "@im=none");
+
+    private static readonly Typing typing = new();
+    private static readonly List<Struck> struck = [];
+    private static readonly Queue<string> written = [];
+    private static bool isModified;
     private static System.Numerics.Vector2 mouse = new(-1);
 
     public static void Read()
+    {
+        Poll();
+        // Whoever types fast must not be a picture ahead of his input method.
+        for (int tries = 3; typing.Waits && tries > 0; tries--)
+        {
+            Thread.Sleep(2);
+            Poll();
+        }
+    }
+
+    private static void Poll()
     {
         Clicks.Poll();
         var at = Raylib.GetMousePosition();
@@ -54,39 +84,47 @@ internal static class Devices
             Input.Move(mouse = at);
         if (Raylib.GetMouseWheelMove() is var notches and not 0)
             Input.Scroll(notches);
-        // The queue also holds keys that are up again already. Each one that writes takes its letter along, so
-        // that typing and editing keep their order.
+        ReadKeys();
+    }
+
+    private static void ReadKeys()
+    {
+        bool wasModified = isModified;
+        isModified = Array.Exists(modifiers, static key => Raylib.IsKeyDown(key));
+        // Where nothing can be written, every key is the game's.
+        bool mayCompose = hasInputMethod && Raylib.IsWindowFocused() && Pointer.Selected?.Get<TextInput>() != null,
+            isPlain = mayCompose && !wasModified && !isModified;
+        struck.Clear();
+        // The queue also holds keys that are up again already.
         for (int pressed = Raylib.GetKeyPressed(); pressed != 0; pressed = Raylib.GetKeyPressed())
         {
-            if (keys.TryGetValue((KeyboardKey)pressed, out var ours))
-                Input.Hold(ours);
-            if (Writes(pressed))
-                Type(Raylib.GetCharPressed());
-        }
-        foreach (var (key, ours) in keys)
-        {
-            if (Raylib.IsKeyPressedRepeat(key))
-                Input.Hold(ours);
-            if (Input.IsDown(ours) && Raylib.IsKeyUp(key) && !OtherIsDown(key, ours))
-                Input.Let(ours);
+            var key = (KeyboardKey)pressed;
+            isPlain &= !modifiers.Contains(key);
+            struck.Add(new(keys.GetValueOrDefault(key), WhatWrites(key, isPlain)));
         }
         // Also what an input method has composed arrives as characters.
         for (int letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed())
-            Type(letter);
+            if (Rune.IsValid(letter) && !Raylib.IsKeyDown(KeyboardKey.LeftControl) && !Raylib.IsKeyDown(KeyboardKey.RightControl))
+                written.Enqueue(new Rune(letter).ToString());
+        if (!mayCompose)
+            typing.Forget();
+        typing.Take(struck, written, Uptime.Seconds);
+        foreach (var (key, ours) in keys)
+        {
+            if (Raylib.IsKeyPressedRepeat(key))
+                typing.Repeat(ours);
+            if (Input.IsDown(ours) && Raylib.IsKeyUp(key) && !OtherIsDown(key, ours))
+                Input.Let(ours);
+        }
     }
 
-    private static void Type(int letter)
-    {
-        if (
-            letter != 0
-            && Rune.IsValid(letter)
-            && !Raylib.IsKeyDown(KeyboardKey.LeftControl)
-            && !Raylib.IsKeyDown(KeyboardKey.RightControl)
-        )
-            Input.Type(new Rune(letter).ToString());
-    }
-
-    private static bool Writes(int key) => key is >= 32 and < 256 or >= (int)KeyboardKey.Kp0 and <= (int)KeyboardKey.KpAdd;
+    private static Writes WhatWrites(KeyboardKey key, bool isPlain) =>
+        key switch
+        {
+            >= KeyboardKey.A and <= KeyboardKey.Z when isPlain => Writes.Letter,
+            >= KeyboardKey.Space and < (KeyboardKey)256 or >= KeyboardKey.Kp0 and <= KeyboardKey.KpAdd => Writes.Other,
+            _ => Writes.Nothing,
+        };
 
     // Left and right shift are one key to the game.
     private static bool OtherIsDown(KeyboardKey key, Key ours)

@@ -8,6 +8,9 @@ public enum TouchPhase
     Moved,
     Still,
     Ended,
+
+    /// <summary>The player has gone to another window: he means nothing by it any more.</summary>
+    Lost,
 }
 
 /// <summary>A finger, or the left mouse button as number 0.</summary>
@@ -28,6 +31,7 @@ public static class Input
         KeyDown,
         KeyUp,
         Text,
+        Leave,
     }
 
     private record struct Event(
@@ -61,6 +65,9 @@ public static class Input
 
     public static bool IsDown(Key key) => down.Contains(key);
 
+    /// <summary>In this frame the player has gone to another window. The keys that he held are forgotten, not let go.</summary>
+    public static bool HasLeft { get; private set; }
+
     /// <summary>Went down in this frame, or repeats.</summary>
     public static bool Pressed(Key key)
     {
@@ -93,6 +100,9 @@ public static class Input
 
     public static void Type(string text) => waiting.Add(new(What.Text, Text: text));
 
+    /// <summary>The player goes to another window; what he holds is forgotten.</summary>
+    public static void Leave() => waiting.Add(new(What.Leave));
+
     /// <summary>Down and up again.</summary>
     public static void Strike(Key key)
     {
@@ -108,7 +118,8 @@ public static class Input
     {
         strokes.Clear();
         Wheel = 0;
-        touches.RemoveAll(static t => t.Phase == TouchPhase.Ended);
+        HasLeft = false;
+        touches.RemoveAll(IsOver);
         for (int i = 0; i < touches.Count; i++)
             touches[i] = touches[i] with { Delta = default, DeltaTime = Clock.RealDelta, Phase = TouchPhase.Still };
         int taken = 0;
@@ -126,7 +137,10 @@ public static class Input
         strokes.Clear();
         down.Clear();
         Wheel = 0;
+        HasLeft = false;
     }
+
+    private static bool IsOver(Touch touch) => touch.Phase is TouchPhase.Ended or TouchPhase.Lost;
 
     private static bool Take(in Event e)
     {
@@ -144,10 +158,12 @@ public static class Input
             case What.KeyDown:
                 strokes.Add(new(e.Key, Repeats: !down.Add(e.Key)));
                 return true;
+            case What.Leave:
+                return Lose();
         }
         int id = e.Touch,
             at = touches.FindIndex(t => t.Id == id);
-        if (at >= 0 && touches[at].Phase == TouchPhase.Ended)
+        if (at >= 0 && IsOver(touches[at]))
             return false;
         if (id == 0)
             Pointer = e.At;
@@ -166,5 +182,16 @@ public static class Input
         var phase = e.What == What.Release ? TouchPhase.Ended : TouchPhase.Moved;
         touches[at] = touch with { Position = e.At, Delta = touch.Delta + e.At - touch.Position, Phase = phase };
         return true;
+    }
+
+    private static bool Lose()
+    {
+        if (touches.Exists(static t => t.Phase == TouchPhase.Began))
+            return false;
+        for (int i = 0; i < touches.Count; i++)
+            if (!IsOver(touches[i]))
+                touches[i] = touches[i] with { Phase = TouchPhase.Lost };
+        down.Clear();
+        return HasLeft = true;
     }
 }

@@ -225,14 +225,19 @@ public static class Pointer
             return;
         if (touch.Delta != default)
             Drag(grip, touch);
-        if (touch.Phase != TouchPhase.Ended)
+        if (touch.Phase is not (TouchPhase.Ended or TouchPhase.Lost))
             return;
         grips.Remove(touch.Id);
         if (grip.Dragging)
             Tell<IDragStarted>(grip.On, static c => c.OnDragStart(false));
         if (!grip.IsEcho)
             Tell<IPressed>(grip.On, static c => c.OnPress(false));
-        if (!grip.Clicks || grip.On is not { Exists: true } clicked || At(touch.Position) != clicked)
+        if (
+            touch.Phase == TouchPhase.Lost
+            || !grip.Clicks
+            || grip.On is not { Exists: true } clicked
+            || At(touch.Position) != clicked
+        )
             return;
         Click(clicked, touch.Position);
     }

@@ -5,6 +5,9 @@ namespace Banners.Engine;
 /// <summary>Text with a caret and a selection, and what keys do to it.</summary>
 internal sealed class TextEdit
 {
+    /// <summary>The scripts before it have letters; from here on a character is a syllable or a word.</summary>
+    public const char FirstWide = '\u1100';
+
     public string Text { get; private set; } = "";
 
     /// <summary>The caret stands before this character.</summary>
@@ -129,10 +132,9 @@ internal sealed class TextEdit
 
     private int Halves(string text)
     {
-        const char firstWide = '\u1100';
         int halves = 0;
         for (int at = 0; at < text.Length; at += StringInfo.GetNextTextElementLength(text, at))
-            halves += HalvesLatin && text[at] < firstWide ? 1 : 2;
+            halves += HalvesLatin && text[at] < FirstWide ? 1 : 2;
         return halves;
     }
 }

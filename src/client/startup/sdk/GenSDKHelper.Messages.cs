@@ -75,7 +75,7 @@ public sealed partial class GenSDKHelper
         if (pressed && !wasDown)
             (backEndsTyping, backClosesDetails) = (Pointer.Selected?.Get<TextInput>() != null, Peek.TakesKey);
         backIsDown = Input.IsDown(Key.Escape);
-        return (wasDown || pressed) && !backIsDown;
+        return (wasDown || pressed) && !backIsDown && !Input.HasLeft;
     }
 
     private static string Local(string key) => SysDelegate.getLocalStr!(key);
