@@ -20,7 +20,7 @@ internal static class StartFigures
         {
             var empty = Start("dotnet", typeof(StartFigures).Assembly.Location, Empty);
             var play = Start("./play", Trial.Name);
-            var game = Start("dotnet", Path.Combine(".build", "ahead", "Banners.Game.dll"), Trial.Name);
+            var game = Start("dotnet", Path.Combine(".build", "games", "newest", "Banners.Game.dll"), Trial.Name);
             if (i < 0)
                 continue;
             bare.Add(empty[Trial.Picture]);

@@ -8,13 +8,14 @@ namespace Banners.Game;
 internal static class Game
 {
     /// <param name="clock">The server's, if it is not that of the machine.</param>
-    public static int Run(Options options, TimeProvider? clock = null)
+    /// <param name="notice">What the player reads before he logs in; the game's own notice if empty.</param>
+    public static int Run(Options options, TimeProvider? clock = null, string notice = "")
     {
         GameFolders.Use(null, options.Data, options.Server);
         GameFolders.ClosePlayer();
         GenSDKHelper.Use(new() { Route = options.Pay });
         using var signals = new StopSignals(Window.Quit);
-        var beside = Task.Run(() => LanguageAndHost(options, clock));
+        var beside = Task.Run(() => LanguageAndHost(options, clock, notice));
         Screen.Resize(options.Width, options.Height);
         Emblem.PaintAhead();
         string? fault = OpenWindow(options);
@@ -73,7 +74,7 @@ internal static class Game
         }
     }
 
-    private static (string Language, ServerHost? Host) LanguageAndHost(Options options, TimeProvider? clock)
+    private static (string Language, ServerHost? Host) LanguageAndHost(Options options, TimeProvider? clock, string notice)
     {
         string language = options.Language ?? InstalledData.Language();
         if (options is not { Server: null, Battle: null })
@@ -81,6 +82,7 @@ internal static class Game
         var host = new ServerHost(
             language: language,
             clock: clock,
+            notice: notice,
             zoneDay: options.ZoneDay,
             pay: options.Pay,
             review: options.Review,

@@ -26,6 +26,7 @@ internal sealed class ServerHost : IDisposable
     private readonly bool review;
     private readonly bool oldChat;
     private readonly TimeProvider clock;
+    private readonly string notice;
     private FileStream? claim;
     private LocalServer? server;
     private Place place = new("", 0);
@@ -38,6 +39,7 @@ internal sealed class ServerHost : IDisposable
         TimeSpan? patience = null,
         string language = Languages.Chinese,
         TimeProvider? clock = null,
+        string notice = "",
         int? zoneDay = null,
         PayRoute pay = PayRoute.Sdk,
         bool review = false,
@@ -49,6 +51,7 @@ internal sealed class ServerHost : IDisposable
         this.review = review;
         this.oldChat = oldChat;
         this.clock = clock ?? TimeProvider.System;
+        this.notice = notice;
         this.language = language;
         save = new(DatabaseIn(GameFolders.Player), language);
         Ready = Task.Run(() => Begin(patience ?? usualPatience));
@@ -111,6 +114,7 @@ internal sealed class ServerHost : IDisposable
                 Review = review,
                 OldChat = oldChat,
                 Clock = clock,
+                Notice = notice,
                 DayZone = TimeZoneInfo.Local,
                 Port = place.Url == "" ? 0 : new Uri(place.Url).Port,
                 ChatPort = place.ChatPort,

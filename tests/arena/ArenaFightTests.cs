@@ -2,6 +2,7 @@ using Banners.Client;
 using Banners.Engine;
 using Banners.Messages;
 using Banners.Server;
+using Banners.Tests.Screens;
 using static Banners.Game.Players.PlayedGame;
 
 namespace Banners.Tests.Arena;
@@ -66,8 +67,8 @@ public sealed class ArenaFightTests : IDisposable
         Assert.False(BattleCamera.instance.camera!.Enabled);
     }
 
-    [Fact]
-    public void A_revenge_is_taken_from_the_records_and_a_defeat_brings_the_rest()
+    /// <summary>Fights a lord above the best place that he has ever had.</summary>
+    private void TakeRevenge()
     {
         game.Arrange(c =>
         {
@@ -77,6 +78,24 @@ public sealed class ArenaFightTests : IDisposable
         Sight.Follow("pvpLadder", "FightRecord", "Revenge", "TiaoZhan");
         Press("FightBtn");
         AwaitFight();
+    }
+
+    [Fact]
+    public void Whoever_leaves_his_victory_at_once_still_hears_of_his_new_best_place()
+    {
+        TakeRevenge();
+        Decide(won: true);
+        Until(() => Current == End);
+        PressShown("Sure");
+        Assert.Equal("ui_win_pvp", Current);
+        int place = game.OnServer(c => Ladder(c).Place);
+        Assert.Equal(VelkLocalizationWrapper.getLocalStr("arena_newBestHint").Replace("{0}", $"{place}"), ScreenStage.Hint);
+    }
+
+    [Fact]
+    public void A_revenge_is_taken_from_the_records_and_a_defeat_brings_the_rest()
+    {
+        TakeRevenge();
         Until(() => Life(own: false) < 0.8f);
         Decide(won: true);
         Until(() => Current == End);

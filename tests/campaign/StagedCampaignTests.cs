@@ -70,6 +70,17 @@ public sealed class StagedCampaignTests : IDisposable
         Assert.Equal(swept, Assert.Single(stage.Requests<ActivityPveSaoDangReq>("ActivityPveSaoDang")).count);
     }
 
+    [Theory]
+    [InlineData(true, "win_buyattempts")]
+    [InlineData(false, "saodang_spent")]
+    public void Attempts_are_offered_only_where_they_are_sold(bool areSold, string caption)
+    {
+        var sweep = areSold
+            ? saodangVelkUIManager.With(new VelkXiaoGuan(), null)
+            : saodangVelkUIManager.With(new VelkQunXiongXiaoGuanInfo(), null, new VelkQunXiongDaGuanInfo());
+        Assert.Equal(Text(caption), Open<saodangVelkUIManager>(sweep).Object.Find("Reset")!.GetBelow<Label>().Single().Text);
+    }
+
     [Fact]
     public void The_drop_guide_never_opens_a_store_by_itself_and_counts_horse_goods_as_the_server_does()
     {

@@ -124,6 +124,40 @@ public sealed class GiftWindowTests : IDisposable
     }
 
     [Fact]
+    public void Gifts_for_more_days_than_are_left_are_no_longer_promised()
+    {
+        // The event has five days, and the grand reward asks for four.
+        TopUp(RewardHabits.On(game, Occasion.TopUpDays));
+        Assert.Equal((3, true), Promised());
+        game.Skip(TimeSpan.FromDays(3));
+        Assert.Equal((3, false), Promised());
+        game.Skip(TimeSpan.FromDays(1));
+        Assert.Equal((2, false), Promised());
+        TopUp(game);
+        Assert.Equal((2, false), Promised());
+
+        static void TopUp(PlayedGame game) => game.Arrange(c => c.Did(Deed.TopUp));
+
+        (int Steps, bool HasGrand) Promised()
+        {
+            new Walker(game).GoHome();
+            RewardHabits.InHall(game, 9);
+            return (
+                FrontTexts.Count(text => text.StartsWith("Days with a top-up", StringComparison.Ordinal)),
+                FrontTexts.Exists(text => text.StartsWith("Grand reward", StringComparison.Ordinal))
+            );
+        }
+    }
+
+    [Fact]
+    public void The_page_of_gift_codes_names_them_when_the_letter_that_did_is_gone()
+    {
+        RewardHabits.InHall(game, 7);
+        var codes = game.OnServer(c => c.Rules.Data["srv_giftcode"].Rows.Select(code => code.Key).ToList());
+        Assert.All(codes, code => Assert.Contains(FrontTexts, text => text.Contains(code)));
+    }
+
+    [Fact]
     public void A_page_whose_event_ends_under_the_eyes_of_the_player_gives_way()
     {
         RewardHabits.InHall(game, 10);

@@ -138,6 +138,18 @@ public sealed class GrowthRuleTests : RealRealm
         }
     }
 
+    [Fact]
+    public async Task The_smithy_takes_no_more_material_than_fills_the_bar()
+    {
+        Begin();
+        Do(c => c.Owned(ZhaoYun).Weapon = new() { Quenched = 2150 });
+        (long, long) Held() => Ask(c => (c.Count("item_cuilian_1"), c.Count(Purse.Silver)));
+        var (pieces, silver) = Held();
+        await Send("Quenching", ZhaoYun, 1, 11);
+        Assert.Equal((pieces - 9, silver - 9 * 500), Held());
+        Assert.Equal((3000, 9), Ask(c => (c.Owned(ZhaoYun).Weapon!.Quenched, c.Quenchings(ZhaoYun).Used)));
+    }
+
     [Theory]
     [InlineData("WuJiangBreakup", 3, 0)]
     [InlineData("LevelupEquip", 0, 30)]

@@ -123,6 +123,20 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
+    public void No_more_material_can_be_chosen_than_fills_the_bar()
+    {
+        game.Arrange(c =>
+        {
+            c.Owned(ZhaoYun).Weapon = new() { Quenched = 2150 };
+            c.Give("item_cuilian_1", 20);
+        });
+        Play("WuJiang", "ExclusiveForgeBtn", "QuenchingBtn");
+        var smithy = (ExclusiveForgeVelkUIManager)UIController.instance.uiManager!;
+        smithy.countSlider.Value = 1;
+        Assert.Equal(("9/9", "4500"), (smithy.chosenCount.Text, smithy.silverCost.Text));
+    }
+
+    [Fact]
     public void A_weapon_comes_out_of_the_fire_while_the_player_looks_on()
     {
         game.Arrange(c => c.Owned(ZhaoYun).Weapon = new() { Quenched = 3000 });

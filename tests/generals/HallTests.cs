@@ -220,6 +220,31 @@ public sealed class HallTests : IDisposable
     }
 
     [Fact]
+    public void After_a_row_of_studies_no_more_are_offered_than_slips_are_left()
+    {
+        Begin("item_yanxi*12, money_silver*50000");
+        game.Arrange(static c =>
+            c.Player.General(ZhaoYun)!.Books = [
+                new()
+                {
+                    Kind = "szbf",
+                    Level = 10,
+                    Insights = 2,
+                },
+            ]
+        );
+        new Walker(game).GoHome();
+        Sight.Follow("WuJiang", "BookBtn");
+        Hall.books.bookResearchInput.Text = "10";
+        Sight.Follow("ResearchBtn");
+        Frames(30);
+        Assert.Equal(
+            ("2", "2", "X1000"),
+            (Hall.books.bookResearchTimes.Text, Hall.books.bookResearchInput.Text, Hall.books.bookCostSilver.Text)
+        );
+    }
+
+    [Fact]
     public void Whoever_asks_where_incense_is_found_reads_how_much_the_insight_takes()
     {
         Begin("item_lingwu*1");

@@ -166,6 +166,9 @@ public sealed class GuideTests
         guide.steps[0].pause = true;
         Until(() => Controller.IsHinting);
         Assert.Equal((0, false, false), (Clock.Scale, Shows("Package"), Shows("nickname")));
+        Strike(Key.Escape);
+        Frames(15);
+        Assert.True(Controller.IsHinting);
 
         SysDelegate.showWarning!("", "The line is down.", "OK", null, false);
         Frames(15);

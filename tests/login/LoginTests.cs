@@ -227,6 +227,37 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void The_way_in_without_a_password_says_whose_game_it_opens()
+    {
+        Connect();
+        Settle();
+        Assert.Equal(Text("start_guest"), Shown("AnonLogin"));
+        Press("AnonLogin");
+        EnterZone("Xuande");
+        new Walker(game).GoHome();
+        Sight.Follow("nickname", "UserBtn");
+        Until(() => Restart.AtStartScreen);
+        Connect();
+        Settle();
+        Assert.Contains("Xuande", Shown("AnonLogin"));
+
+        // It is his own also while somebody else is logged in, and once he has a name to log in with.
+        Register("caocao");
+        Until(() => Shows("account"));
+        Press("account");
+        Assert.Contains("Xuande", Shown("AnonLogin"));
+        Press("AnonLogin");
+        Until(() => Shows("gotoGame"));
+        UIController.instance.ShowWindow(null, bindVelkUIManager.With(1), false, null);
+        Until(() => Current == "ui_win_bind" && Shows("Bind"));
+        Fill(0, "liubei", "secret", "secret");
+        Press("Bind");
+        Until(() => Current == "ui_win_start" && Shows("account"));
+        Press("account");
+        Assert.Contains("liubei", Shown("AnonLogin"));
+    }
+
+    [Fact]
     public void A_new_password_is_the_one_that_is_remembered()
     {
         Connect();

@@ -37,6 +37,24 @@ public sealed class BossScreenTests : IDisposable
         Assert.True(Shows("Fight") && Shows("Attack"));
     }
 
+    [Theory]
+    [InlineData(7, false)]
+    [InlineData(-8, true)]
+    public void Hours_are_named_as_the_realms_where_the_player_has_others(int zone, bool areNamed)
+    {
+        RealmHours.Here = ServerOptions.Fixed(zone);
+        BossHabits.AtTheAltar(game);
+        Assert.Equal(areNamed, AreNamed());
+        foreach (string entry in (string[])["store", "nickname"])
+        {
+            new Walker(game).GoHome();
+            Sight.Follow(entry);
+            Assert.Equal(areNamed, AreNamed());
+        }
+
+        static bool AreNamed() => FrontTexts.Exists(text => text.Contains("(realm time)"));
+    }
+
     [Fact]
     public void In_the_city_the_demon_glows_until_the_last_fight_against_him()
     {

@@ -67,6 +67,19 @@ public sealed class RunScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_map_goes_back_to_the_army_when_a_new_day_begins_the_siege_anew()
+    {
+        RunWays.Afresh(game, "endless", static (c, run) => run.Position = c.Rules.Data["srv_city"].Rows.Count());
+        RunWays.Visit("LiLian");
+        bool SeesArmy() =>
+            CanTouch(Front.GetBelow<VelkAlwaysAttackDaGuanPropItem>()[Session.VelkAlwaysAttackInfo.currentDaGuan].Object);
+        Assert.True(SeesArmy());
+        game.Skip(TimeSpan.FromDays(1));
+        Settle();
+        Assert.Equal((0, true), (Session.VelkAlwaysAttackInfo.currentDaGuan, SeesArmy()));
+    }
+
+    [Fact]
     public void A_siege_that_no_general_may_join_lights_no_dot()
     {
         RunWays.Afresh(game, "endless");

@@ -1,5 +1,6 @@
 using Banners.Client;
 using Banners.Engine;
+using Banners.Server;
 using Banners.Tests.Service;
 
 namespace Banners.Tests.Screens;
@@ -20,6 +21,7 @@ internal sealed class ScreenStage : IDisposable
     public ScreenStage()
     {
         World.Reset();
+        RealmHours.Here = ServerOptions.Fixed(7);
         Screen.Resize(1280, 720);
         GameScene.Load(static config => config.Set("LoginURL", ""));
         UIController.instance.MainWindow = "ui_win_uniwebview";

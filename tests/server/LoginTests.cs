@@ -148,9 +148,97 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
         }
         for (int i = 0; i < 5; i++)
             Assert.Equal(GameError.WrongPassword, await Try($"{i}"));
-        Assert.Equal(GameError.WrongPassword, await Try("secret"));
+        Assert.Equal(GameError.TooManyGuesses, await Try("secret"));
         fixture.Clock.Now += TimeSpan.FromMinutes(1);
         Assert.Equal(0, await Try("secret"));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Guesses_of_others_keep_nobody_from_a_device_that_he_has_played_on(bool asGuest)
+    {
+        string directory = Directory.CreateTempSubdirectory("banners").FullName;
+        string file = Path.Combine(directory, "server.db");
+        try
+        {
+            await using (var server = await LocalServer.Start(fixture.Options(file)))
+            {
+                if (asGuest)
+                    await BeginAsGuest(fixture.Client(server), "own");
+                else
+                {
+                    await fixture.Client(server).Play("xunyu");
+                    Assert.Equal(0, await LogIn(server, "secret", "own"));
+                }
+            }
+            await using (var server = await LocalServer.Start(fixture.Options(file)))
+            {
+                for (int i = 0; i < 5; i++)
+                    Assert.Equal(GameError.WrongPassword, await LogIn(server, $"{i}", $"thief {i}"));
+                Assert.Equal(GameError.TooManyGuesses, await LogIn(server, "secret", "new"));
+                // His own device has its guesses for itself, and no more than others.
+                for (int i = 0; i < 5; i++)
+                    Assert.Equal(
+                        (0, GameError.WrongPassword),
+                        (await LogIn(server, "secret", "own"), await LogIn(server, "", "own"))
+                    );
+                Assert.Equal(GameError.TooManyGuesses, await LogIn(server, "secret", "own"));
+            }
+        }
+        finally
+        {
+            Directory.Delete(directory, true);
+        }
+
+        async Task BeginAsGuest(TestClient client, string device)
+        {
+            await client.Connect();
+            await client.Send<VelkAnonLoginReq, VelkAnonLoginResp>("newAnonLogin", new() { udid = device }, false);
+            var account = new VelkBindUserReq { user = "xunyu", pwd = client.Password("secret") };
+            Assert.Equal(0, (await client.Send<VelkBindUserReq, VelkBindUserResp>("newBindUser", account, false))!.status);
+        }
+
+        async Task<int> LogIn(LocalServer server, string password, string device)
+        {
+            var client = fixture.Client(server);
+            await client.Connect();
+            var request = new UserLoginRequest
+            {
+                usr = "xunyu",
+                pwd = client.Password(password),
+                udid = device,
+            };
+            await client.Send<UserLoginRequest, UserLoginResponse>("newUserLogin", request, false);
+            return client.Code;
+        }
+    }
+
+    [Fact]
+    public async Task A_crowd_that_registers_keeps_nobody_from_his_account()
+    {
+        await using var server = await LocalServer.Start(
+            new()
+            {
+                Data = SmallGame.Data,
+                Clock = fixture.Clock,
+                PasswordRounds = 200_000,
+            }
+        );
+        var friend = await fixture.Client(server).Play("friend");
+        var login = new UserLoginRequest { usr = "friend", pwd = friend.Password("secret") };
+        var crowd = Enumerable.Range(0, 40).Select(_ => fixture.Client(server)).ToList();
+        foreach (var client in crowd)
+            await client.Connect();
+        var registering = crowd
+            .Select((client, i) => new RegisterRequest { account = $"crowd{i}", pwd = client.Password("") })
+            .Zip(crowd, (request, client) => client.Send<RegisterRequest, UserLoginResponse>("newRegister", request, false))
+            .ToList();
+        await Task.WhenAny(registering);
+        Assert.NotNull(await friend.Send<UserLoginRequest, UserLoginResponse>("newUserLogin", login, false));
+        Assert.InRange(registering.Count(registered => registered.IsCompleted), 1, 30);
+        await Task.WhenAll(registering);
+        Assert.All(crowd, client => Assert.Equal(0, client.Code));
     }
 
     [Fact]
@@ -164,7 +252,14 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
         bool Guess()
         {
             together.SignalAndWait();
-            return passwords.Fits(account, "right", orToken: false);
+            try
+            {
+                return passwords.Fits(account, "right", "", orToken: false);
+            }
+            catch (GameError)
+            {
+                return false;
+            }
         }
         var guesses = Enumerable.Range(0, 20).Select(_ => Task.Factory.StartNew(Guess, TaskCreationOptions.LongRunning));
         Assert.InRange((await Task.WhenAll(guesses)).Count(fits => fits), 5, 19);
@@ -208,6 +303,25 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
         Assert.Throws<GameError>(() => sessions.Find(first.Id));
     }
 
+    [Fact]
+    public async Task A_flood_of_guests_puts_out_nobody_who_has_played()
+    {
+        await using var server = await LocalServer.Start(fixture.Options());
+        var player = await fixture.Client(server).Play("guojia");
+        var sessions = server.Realm.Sessions;
+        server.Realm.Act(sessions.Find(player.Session), c => c.Player.Level = 2);
+        async Task<int> Ask()
+        {
+            await player.Send<ServerAccept, VelkSysNoticeEx>("syncSysInfo", new());
+            return player.Code;
+        }
+        Assert.Equal(0, await Ask());
+        fixture.Clock.Now += TimeSpan.FromSeconds(1);
+        for (int i = 0; i < Sessions.Most; i++)
+            sessions.Open([]).Account = 1_000_000 + i;
+        Assert.Equal(0, await Ask());
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("thirteenchars")]
@@ -215,6 +329,13 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
     [InlineData("a b")]
     [InlineData("a,b")]
     [InlineData("ab\r")]
+    [InlineData("Guan\u200Byu")]
+    [InlineData("Guan\u202Eyu")]
+    [InlineData("Guan\U0001F3FDyu")]
+    [InlineData("\u3164")]
+    [InlineData("\uE000")]
+    [InlineData("系统")]
+    [InlineData("ｇm")]
     public async Task Names_that_no_player_may_have(string name)
     {
         var client = fixture.Client();
@@ -233,6 +354,26 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
                 await client.Send<VelkLoginZoneRequest, VelkLoginZoneResponse>("doChooseZone", new() { zone = "1" }, false)
             )!.needNickName
         );
+    }
+
+    [Theory]
+    [InlineData("Zhanghe", true)]
+    [InlineData("ＺhangHe", true)]
+    [InlineData("❤️👍🏽", false)]
+    [InlineData("Иван", false)]
+    public async Task A_name_is_taken_by_one_that_looks_like_it(string name, bool isTaken)
+    {
+        await fixture.Client().Play("zhanghe", "2");
+        var client = fixture.Client();
+        await client.Connect();
+        await client.Send<VelkAnonLoginReq, VelkAnonLoginResp>("newAnonLogin", new() { udid = "look" + name }, false);
+        await client.Send<VelkLoginZoneRequest, VelkLoginZoneResponse>("doChooseZone", new() { zone = "2" }, false);
+        var reply = await client.Send<VelkSetNicknameRequest, VelkSetNicknameResponse>(
+            "confirmNickName",
+            new() { nickname = name },
+            false
+        );
+        Assert.Equal(isTaken, reply!.nicknameUsed);
     }
 
     [Fact]

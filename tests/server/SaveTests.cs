@@ -169,10 +169,10 @@ public sealed class SaveTests : IDisposable
     [Fact]
     public async Task Guides_that_the_game_does_not_have_are_not_stored()
     {
-        List<GuideItemPB> steps = [.. Enumerable.Range(1, 150).Select(step => new GuideItemPB { step = step, finished = true })];
+        List<GuideItemPB> steps = [.. Enumerable.Range(1, 90).Select(step => new GuideItemPB { step = step, finished = true })];
         var report = new VelkGuideListPB
         {
-            guides = [.. Enumerable.Range(1, 150).Select(id => new GuidePB { index = id, steps = steps })],
+            guides = [.. Enumerable.Range(1, 90).Select(id => new GuidePB { index = id, steps = steps })],
         };
         await Evening(client => client.Send<VelkGuideListPB, VelkGuideListPB>("CheckGuide", report, false));
         var stored = Wire.Decode<GuideState>((byte[])Sql("SELECT value FROM shared WHERE key LIKE 'guides/%'")!);

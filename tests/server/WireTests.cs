@@ -32,6 +32,22 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
     }
 
     [Fact]
+    public async Task Of_long_answers_only_the_last_are_kept_and_none_is_worked_out_twice()
+    {
+        var session = new Session([], fixture.Clock.Now);
+        int runs = 0;
+        byte[] Run()
+        {
+            runs++;
+            return new byte[60_000];
+        }
+        async Task<int> Ask(string request, bool again) => (await session.Answer(request, again, Run)).Length;
+        for (int i = 0; i < 10; i++)
+            await Ask($"{i}", again: false);
+        Assert.Equal((60_000, 1, 10), (await Ask("9", again: true), await Ask("0", again: true), runs));
+    }
+
+    [Fact]
     public async Task Whoever_plays_goes_on_after_a_restart_of_the_server()
     {
         string directory = Directory.CreateTempSubdirectory("banners").FullName;

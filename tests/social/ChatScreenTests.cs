@@ -4,6 +4,7 @@ using Banners.Engine;
 using Banners.Messages;
 using Banners.Server;
 using Banners.Tests.Server;
+using Banners.Tests.Service;
 using static Banners.Game.Players.FriendHabits;
 using static Banners.Game.Players.PlayedGame;
 using static Banners.Messages.ChatGroup;
@@ -147,6 +148,26 @@ public sealed class ChatScreenTests
     }
 
     [Fact]
+    public void A_card_for_whom_too_many_wait_is_not_called_sent_and_his_own_list_not_full()
+    {
+        using var game = Begin();
+        using var guan = new Neighbour(game);
+        game.OnServer(c =>
+        {
+            var others = Enumerable.Range(1, 50).Select(place => new FriendApplication { Id = Rivals.Id(place), Day = c.Today });
+            Circle.Of(c.Other(guan.Id)!).Applications = [.. others];
+        });
+        Sight.Follow("friend", "AddFriend");
+        Fill(0, "Guan");
+        Press("Search");
+        Until(() => Reads(Front, "Guan"));
+        Press("ApplyOnce");
+        Until(() => Reads(VelkFloatView.instance.Object, "Cards sent: 0"));
+        Settle();
+        Assert.True(Reads(Front, "Guan"));
+    }
+
+    [Fact]
     public void What_is_said_while_the_line_is_broken_is_not_lost()
     {
         using var game = Begin();
@@ -159,6 +180,41 @@ public sealed class ChatScreenTests
         Wait(() => guan.Line.Whisper(OwnId, "are you there?", Zone));
         Until(() => Reads(Chat, "are you there?"));
         Assert.Equal("half a sent", ChatInput.Text);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_line_that_was_lost_can_be_sent_again_and_costs_one_horn(bool hasServerHeard)
+    {
+        using var game = Begin();
+        InChat("openChatBtn");
+        int horns = Session.VelkGetPackageItemNum(VelkChatWindow.KEY_XIAOLABA);
+        var usual = game.Line;
+        game.Line = (name, _, send) =>
+        {
+            if (name != "DoNewChat")
+                return send();
+            game.Line = usual;
+            if (hasServerHeard)
+            {
+                send()!.Dispose();
+                return null;
+            }
+            var refused = new ServiceStage.Exchange(name, []);
+            refused.Refuse(HttpBehaviour.ExceptionConst.unkownError);
+            return refused;
+        };
+        ChatInput.Text = "good morning";
+        Strike(Key.Enter);
+        game.Answer();
+        if (!hasServerHeard)
+        {
+            Frames(95);
+            Strike(Key.Enter);
+        }
+        Until(() => ChatInput.Text == "" && Reads(Chat, "good morning"));
+        Assert.Equal(horns - 1, game.OnServer(c => c.Count(VelkChatWindow.KEY_XIAOLABA)));
     }
 
     [Theory]

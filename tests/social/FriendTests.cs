@@ -154,6 +154,31 @@ public sealed class FriendTests : RealRealm
     }
 
     [Fact]
+    public async Task A_number_finds_its_player_and_not_whoever_calls_himself_so()
+    {
+        var guan = await Lord("guan");
+        await Lord(guan.PlayerId);
+        await Lord();
+        Assert.Equal("guan", (await About<VelkSearchResult>(Client, "SearchFriend", guan.PlayerId)).record!.nickName);
+    }
+
+    [Fact]
+    public async Task A_crowd_of_new_lords_keeps_no_friend_away_and_is_told_when_no_place_is_left()
+    {
+        var (wooed, friend) = (await Lord(), await Lord("friend", level: 21));
+        var crowd = new List<TestClient>();
+        for (int i = 0; i <= 50; i++)
+            crowd.Add(await Lord($"crowd{i}", level: 10));
+        async Task<int> Ask(TestClient who) => (await About<VelkSingleApplyResp>(who, "SingleApply", wooed.PlayerId)).status;
+        foreach (var lord in crowd[..50])
+            Assert.Equal(0, await Ask(lord));
+        Assert.Equal((5, 0), (await Ask(crowd[50]), await Ask(friend)));
+        var applicants = await Applicants(wooed);
+        Assert.Contains(friend.PlayerId, applicants);
+        Assert.DoesNotContain(crowd[50].PlayerId, applicants);
+    }
+
+    [Fact]
     public async Task Applications_end_by_refusal_by_blocking_and_after_a_week()
     {
         var (wooed, suitor) = (await Lord(), await Lord("suitor"));

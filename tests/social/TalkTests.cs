@@ -112,6 +112,8 @@ public sealed class TalkTests : RealRealm
     [InlineData("one\nline\0 {0}", "oneline {0}")]
     [InlineData("ca\u0001sino", "******")]
     [InlineData("\n\t ", "")]
+    [InlineData("ca\u200Bsi\u3164no \u202Eno", "****** no")]
+    [InlineData("well done 👍🏽 ❤️", "well done 👍🏽 ❤️")]
     public void What_others_read_has_no_marks_breaks_or_forbidden_words(string written, string read) =>
         Assert.Equal(read, Ask(c => c.Cleaned(written, 100)));
 

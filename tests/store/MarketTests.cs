@@ -119,6 +119,29 @@ public sealed class MarketTests : IDisposable
         Until(() => DrawnFor() == before + 1);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_trader_s_new_goods_come_also_when_another_window_has_hidden_him(bool atNoon)
+    {
+        using var game = new PlayedGame(GameData.Setup);
+        Prepare(game, _ => { });
+        Show(storeVelkUIManager.With(StoreScreen.TYPE_SM));
+        int DrawnFor() => game.OnServer(c => c.Player.Stores[StoreScreen.TYPE_SM].Day);
+        int before = DrawnFor();
+        var store = UIController.instance.uiManager!;
+        store.VelkShowWindowWithOthersHide(store.Object, "ui_win_pay", true, null);
+        Until(() => Current == "ui_win_pay");
+        Settle();
+        if (atNoon)
+            game.Pass(TimeSpan.FromHours(4));
+        Strike(Key.Escape);
+        Until(() => UIController.instance.uiManager == store);
+        if (!atNoon)
+            game.Pass(TimeSpan.FromHours(4));
+        Until(() => DrawnFor() == before + 1);
+    }
+
     [Fact]
     public void How_much_one_has_is_told_of_all_coins_souls_tokens_and_goods()
     {

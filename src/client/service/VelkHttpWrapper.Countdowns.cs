@@ -29,6 +29,9 @@ public sealed partial class VelkHttpWrapper
     /// <summary>So far is the clock that the player sees ahead of it.</summary>
     public long ClockShift { get; private set; } = UsualClockShift;
 
+    /// <summary>The server's clock when it said so. Summer time may have begun or ended since.</summary>
+    public long ClockShiftSaid { get; private set; }
+
     /// <summary>Milliseconds until the next point of stamina, and of stamina for robberies.</summary>
     public long NextPowerTime => playerInfo.nextPowerTime;
     public long NextRobPowerTime => huBaoCache.resp.nextRobPowerTime;

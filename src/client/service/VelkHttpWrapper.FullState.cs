@@ -108,7 +108,7 @@ public sealed partial class VelkHttpWrapper
         refreshTime = state.refreshTime;
         dayEnds = state.serverTime + state.refreshTime;
         VelkServerTime = state.serverTime;
-        ClockShift = state.clockShift ?? UsualClockShift;
+        (ClockShift, ClockShiftSaid) = (state.clockShift ?? UsualClockShift, state.serverTime);
         secretStoreStartTime = state.secretStoreStartTime;
         secretStoreEndTime = state.secretStoreEndTime;
         VelkSecretStoreMoneyId = state.secretStoreMoneyId;

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Banners.Engine;
@@ -7,9 +8,15 @@ namespace Banners.Engine;
 /// own line to it stays open, since a virtual screen that loses its last client starts anew and refuses
 /// everybody for a moment.
 /// </summary>
-internal static partial class Display
+internal static unsafe partial class Display
 {
     private static nint line;
+
+    // What the library does by itself: it says so and ends the program.
+    private static delegate* unmanaged[Cdecl]<nint, int> end;
+
+    /// <inheritdoc cref="Window.Lost"/>
+    public static event Action? Lost;
 
     /// <summary>What is wrong, or null.</summary>
     public static string? Fault()
@@ -24,7 +31,10 @@ internal static partial class Display
             for (int tries = 0; tries < 20; tries++)
             {
                 if ((line = Open(null)) != 0)
+                {
+                    end = OnLoss(&TellOfLoss);
                     return null;
+                }
                 Thread.Sleep(100);
             }
         }
@@ -34,6 +44,19 @@ internal static partial class Display
         }
         return $"display {name} doesn't answer";
     }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int TellOfLoss(nint display)
+    {
+        // It words the reason by this number.
+        int reason = Marshal.GetLastSystemError();
+        Lost?.Invoke();
+        Marshal.SetLastSystemError(reason);
+        return end(display);
+    }
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XSetIOErrorHandler")]
+    private static partial delegate* unmanaged[Cdecl]<nint, int> OnLoss(delegate* unmanaged[Cdecl]<nint, int> handler);
 
     [LibraryImport("libX11.so.6", EntryPoint = "XOpenDisplay", StringMarshalling = StringMarshalling.Utf8)]
     private static partial nint Open(string? name);

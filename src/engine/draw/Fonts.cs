@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Text;
 using SkiaSharp;
 
 namespace Banners.Engine;
@@ -27,7 +29,7 @@ internal sealed class Font
     {
         if (OnlyChangesTheLast(letter))
             return new(chain[0], chain[0].GetGlyph(' '), 0);
-        var face = chain.Find(f => f.ContainsGlyph(letter)) ?? Fonts.AnyWith(letter);
+        var face = chain.Find(f => Fonts.CanPaint(f, letter)) ?? Fonts.AnyWith(letter);
         if (face == null)
             return letter == '□' ? new(chain[0], 0, 1)
                 : IsEmoji(letter) ? this['☺']
@@ -90,11 +92,14 @@ internal static class Fonts
         return null;
     }
 
-    private static bool CanPaint(SKTypeface face, int letter)
+    /// <summary>Some faces have letters without a shape.</summary>
+    public static bool CanPaint(SKTypeface face, int letter)
     {
-        // Of what comes before the signs and pictures, much is meant to be blank.
-        const int firstSign = 0x2600;
-        if (letter < firstSign || !face.ContainsGlyph(letter))
+        bool isMeantBlank =
+            !Rune.IsValid(letter)
+            || Rune.IsWhiteSpace(new(letter))
+            || Rune.GetUnicodeCategory(new(letter)) is UnicodeCategory.Control or UnicodeCategory.Format;
+        if (isMeantBlank || !face.ContainsGlyph(letter))
             return face.ContainsGlyph(letter);
         using var font = new SKFont(face, 100);
         using var path = font.GetGlyphPath(face.GetGlyph(letter));

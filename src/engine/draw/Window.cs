@@ -35,6 +35,13 @@ public static unsafe class Window
     /// <summary>Called once when the player closes the window or the game quits.</summary>
     public static event Action? Closed;
 
+    /// <summary>The display has ended in the middle of the game. So does the program right after this, without <see cref="Closed"/>.</summary>
+    public static event Action? Lost
+    {
+        add => Display.Lost += value;
+        remove => Display.Lost -= value;
+    }
+
     /// <summary>A hidden window draws pictures for files.</summary>
     public static void Open(string title, int width = 1280, int height = 720, bool hidden = false)
     {

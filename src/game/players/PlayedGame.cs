@@ -196,6 +196,7 @@ internal sealed partial class PlayedGame : IDisposable
         GameFolders.Use(setup.Installed, Folder, Host);
         GenSDKHelper.Use(new() { Route = setup.Pay });
         Browser.Launch = Pages.Add;
+        RealmHours.Here = new ServerOptions().DayZone;
         Screen.Resize(setup.Width, setup.Height);
         GameScene.Load(config =>
         {

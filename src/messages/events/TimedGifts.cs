@@ -66,6 +66,9 @@ public class VelkPayDayGiftResp
     [ProtoMember(6, IsRequired = true)] public string endTimeString = "";
     [ProtoMember(7, IsRequired = true)] public List<VelkHuoDongGift> huoDongGifts = [];
     [ProtoMember(8, IsRequired = true)] public VelkHuoDongGift? totalGift;
+
+    /// <summary>So many days he can still have in the end; a server may not say.</summary>
+    [ProtoMember(201)] public int? mostDays;
 }
 
 /// <summary>Gifts for money spent in a day.</summary>

@@ -1,3 +1,5 @@
+using Banners.Messages;
+
 namespace Banners.Server;
 
 /// <summary>What is known of a player without reading his state.</summary>
@@ -46,7 +48,13 @@ public sealed partial class Database
             ("nickname", nickname)
         );
 
-    public bool IsNicknameTaken(string zone, string nickname) => PlayerNamed(zone, nickname) != null;
+    /// <summary>Also by a name that only looks the same.</summary>
+    public bool IsNicknameTaken(string zone, string nickname)
+    {
+        string look = Lettering.Look(nickname);
+        return All("SELECT nickname FROM player WHERE zone = $zone", r => Lettering.Look(r.GetString(0)), ("zone", zone))
+            .Contains(look);
+    }
 
     /// <summary>The strongest first.</summary>
     public List<PlayerRow> Players(string zone, bool rivals) =>

@@ -38,6 +38,7 @@ public sealed partial class Database
                 Account = (long)r["account"],
                 Zone = (string)r["zone"],
                 Channel = (string)r["channel"],
+                HasPlayed = true,
             };
             if (r["chat"] is string word)
                 session.Chat = new(word, (string)r["chatChannel"]);

@@ -16,7 +16,8 @@ public sealed class Gateway(
     Task isReady
 ) : IHttpApplication<HttpContext>
 {
-    public const int LargestBody = 1 << 20;
+    /// <summary>Several times what the longest text or list of a player needs. Some replies repeat what was asked.</summary>
+    public const int LargestBody = 1 << 16;
 
     /// <summary>Tells whoever opens the address in a browser that it is the right one.</summary>
     private const string Greeting = """
@@ -25,7 +26,8 @@ public sealed class Gateway(
 
         """;
 
-    private readonly SemaphoreSlim _slowRequests = new(Math.Max(1, Environment.ProcessorCount / 3));
+    private readonly SemaphoreSlim _slowRequests = new(Math.Max(1, Environment.ProcessorCount / 3)),
+        _registrations = new(1);
 
     public HttpContext CreateContext(IFeatureCollection features) => new DefaultHttpContext(features);
 
@@ -92,20 +94,27 @@ public sealed class Gateway(
         byte[] Run() =>
             Wire.Reply(router.Run(name, new(session, request, Wire.OpenRequest(body, session.Key), enveloped)), session.Key);
         Task<byte[]> RunOnce() => session.Answer(request, headers["Retry"] == "True", () => Guard(name, Run));
-        return await (AccountFeature.HashesPassword(name) ? InTurn(RunOnce) : RunOnce());
+        if (!AccountFeature.HashesPassword(name))
+            return await RunOnce();
+        // Of all who want an account, only one stands in line with those who have one.
+        return await (
+            AccountFeature.MakesAccount(name)
+                ? InTurn(_registrations, () => InTurn(_slowRequests, RunOnce))
+                : InTurn(_slowRequests, RunOnce)
+        );
     }
 
     /// <summary>Slow requests wait without a thread, and leave most of the processor to those who play.</summary>
-    private async Task<byte[]> InTurn(Func<Task<byte[]>> answer)
+    private static async Task<byte[]> InTurn(SemaphoreSlim line, Func<Task<byte[]>> answer)
     {
-        await _slowRequests.WaitAsync();
+        await line.WaitAsync();
         try
         {
             return await answer();
         }
         finally
         {
-            _slowRequests.Release();
+            line.Release();
         }
     }
 

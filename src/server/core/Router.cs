@@ -63,7 +63,7 @@ public sealed class Router(Realm realm)
                 call =>
                 {
                     // A new day begins before the handler looks at anything.
-                    _ = call.HasPlayer;
+                    incoming.Session.HasPlayed = call.HasPlayer && call.Player.Level > 1;
                     var reply = handler(call, request);
                     call.Reply = reply;
                     return incoming.Enveloped ? Wire.Encode(Envelope.Around(call, reply)) : Wire.Encode(reply);

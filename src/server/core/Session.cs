@@ -9,9 +9,24 @@ public sealed record ChatLogin(string Word, string Channel);
 /// <summary>One client since its handshake. Once it plays in a zone, its session outlives the server.</summary>
 public sealed class Session(byte[] key, DateTimeOffset now)
 {
+    /// <summary>No publisher's channel has a longer name.</summary>
+    public const int LongestChannel = 100;
+
+    private sealed class Answered(string request, Task<byte[]> reply)
+    {
+        public string Request => request;
+        public Task<byte[]> Reply { get; set; } = reply;
+    }
+
     private const int KeptAnswers = 16,
         KeptRepeats = 100;
-    private readonly Queue<(string Request, Task<byte[]> Answer)> _answers = new();
+
+    /// <summary>A player's whole state takes more than half of it, and must not drive out what has been answered beside it.</summary>
+    private const int KeptBytes = 1 << 18;
+
+    /// <summary>For a request that nobody waits for any more.</summary>
+    private static readonly Task<byte[]> tooLate = Task.FromResult(Wire.Refusal(new(GameError.Unreadable)));
+    private readonly Queue<Answered> _answers = new();
 
     /// <summary>Requests that have been repeated. An earlier sending may still be on its way, and come long after the next ones.</summary>
     private readonly Queue<string> _repeated = new();
@@ -29,8 +44,15 @@ public sealed class Session(byte[] key, DateTimeOffset now)
     /// <summary>Set by the choice of a zone.</summary>
     public string? Zone { get; set; }
 
+    /// <summary>Its player has come beyond his first level: thousands could be made up in a minute, but not played.</summary>
+    public bool HasPlayed { get; set; }
+
     /// <summary>Where the client says that it comes from.</summary>
-    public string Channel { get; set; } = "";
+    public string Channel
+    {
+        get;
+        set => field = value.Length <= LongestChannel ? value : "";
+    } = "";
 
     /// <summary>What its player reads; null when the client names no language that the server has.</summary>
     public string? Language { get; set; }
@@ -45,6 +67,9 @@ public sealed class Session(byte[] key, DateTimeOffset now)
         IsReplaced = true;
         Account = null;
         Zone = null;
+        HasPlayed = false;
+        lock (_answers)
+            _answers.Clear();
     }
 
     /// <summary>The task list that this client has, encoded.</summary>
@@ -68,18 +93,31 @@ public sealed class Session(byte[] key, DateTimeOffset now)
                 _repeated.Enqueue(request);
             }
             if (isRepeat || wasRepeated)
-                foreach (var (known, answer) in _answers)
-                    if (known == request)
-                        return answer;
-            // Nobody waits for this any more.
+                foreach (var known in _answers)
+                    if (known.Request == request)
+                        return known.Reply;
             if (wasRepeated)
-                return Task.FromResult(Wire.Refusal(new(GameError.Unreadable)));
+                return tooLate;
             if (_answers.Count == KeptAnswers)
                 _answers.Dequeue();
-            _answers.Enqueue((request, source.Task));
+            _answers.Enqueue(new(request, source.Task));
         }
         source.SetResult(run());
+        ForgetLongAnswers(source.Task);
         return source.Task;
+    }
+
+    /// <summary>A client that has gone on needs no long answers from before. That they were given is still known.</summary>
+    private void ForgetLongAnswers(Task<byte[]> latest)
+    {
+        int bytes = latest.Result.Length;
+        lock (_answers)
+            foreach (var earlier in _answers.Reverse().Where(answer => answer.Reply != latest && answer.Reply.IsCompleted))
+            {
+                bytes += earlier.Reply.Result.Length;
+                if (bytes > KeptBytes)
+                    earlier.Reply = tooLate;
+            }
     }
 
     /// <summary>The same for a request and its repeats, and for no other. Short, whatever a client sends: many are remembered.</summary>
@@ -88,7 +126,7 @@ public sealed class Session(byte[] key, DateTimeOffset now)
 
     /// <summary>Takes up what an earlier run of the server answered.</summary>
     internal void Remember(string request, byte[] record) =>
-        _answers.Enqueue((request, Task.FromResult(Wire.Reply(record, Key))));
+        _answers.Enqueue(new(request, Task.FromResult(Wire.Reply(record, Key))));
 }
 
 /// <summary>Every session by its id.</summary>
@@ -105,9 +143,9 @@ public sealed class Sessions(TimeProvider clock)
         {
             foreach (var old in _sessions.Values.Where(s => session.LastSeen - s.LastSeen > Forgotten).ToList())
                 _sessions.Remove(old.Id);
-            // Who has never logged in goes first, so that a flood of handshakes puts no player out.
+            // Who has never logged in goes first, and then who has not played yet: no flood of newcomers puts a player out.
             if (_sessions.Count >= Most)
-                _sessions.Remove(_sessions.Values.MinBy(s => (s.Account != null, s.LastSeen))!.Id);
+                _sessions.Remove(_sessions.Values.MinBy(s => (s.HasPlayed, s.Account != null, s.LastSeen))!.Id);
             return _sessions[session.Id] = session;
         }
     }

@@ -10,7 +10,8 @@ public abstract class AccountScreen : UIManager
     private const int Shortest = 2,
         Longest = 32;
     private const string AccountKey = "Account",
-        PasswordKey = "Password";
+        PasswordKey = "Password",
+        DeviceOwnerKey = "DeviceOwner";
 
     /// <summary>What the server and this device know in place of a password.</summary>
     public string VelkMd5Pwd(string originPwd) => Utils.Md5(originPwd + GameFolders.Deployment.PasswordSalt);
@@ -34,6 +35,13 @@ public abstract class AccountScreen : UIManager
                 LocalPlayerData.SaveToDisk();
                 return value;
             });
+    }
+
+    /// <summary>Whose game this device opens without a password: the name of his login, or the lord's while he is a guest.</summary>
+    public static string DeviceOwner
+    {
+        get => LocalPrefs.GetString(DeviceOwnerKey);
+        set => LocalPrefs.SetString(DeviceOwnerKey, value);
     }
 
     /// <summary>Why no account can be made of what was typed, and which field to mend; null when it can.</summary>

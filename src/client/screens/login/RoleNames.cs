@@ -1,4 +1,5 @@
 using Banners.Engine;
+using Banners.Messages;
 
 namespace Banners.Client;
 
@@ -19,7 +20,7 @@ public sealed class RoleNames
         name.Sum(static letter => letter > 255 ? 2 : 1) > Widest ? "warning_nickNameTooLong"
         : name.Contains(' ') || name.Contains('\t') ? "warning_name_no_blank"
         : name == "" ? "warning_name_empty"
-        : !VelkWordFilter.IsValid(name) ? "warning_name_invalid"
+        : !VelkWordFilter.IsValid(name) || Lettering.Shown(name) != name ? "warning_name_invalid"
         : null;
 
     private static string Draw(string[] parts) => parts.Length == 0 ? "" : parts[World.Random.Next(parts.Length)];

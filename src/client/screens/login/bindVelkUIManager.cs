@@ -59,6 +59,7 @@ public sealed class bindVelkUIManager : AccountScreen
                         return;
                     Session.VelkIsAnonLogin = false;
                     Remembered = (name, digest);
+                    DeviceOwner = name;
                     VelkReturnBack(Object, level, null);
                 }
             ),

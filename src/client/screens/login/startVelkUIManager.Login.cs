@@ -195,6 +195,7 @@ public sealed partial class startVelkUIManager
                     accountName.Text = reply!.isAnnoLogin ? Local("start_visitor") : reply.userId;
                     VelkafterLogin(reply.resp!);
                     Session.VelkIsAnonLogin = reply.isAnnoLogin;
+                    DeviceOwner = reply.isAnnoLogin ? LordIn(lastZone) : reply.userId;
                     Remembered = reply.isAnnoLogin
                         ? ("", "")
                         : (reply.userId, Encoding.UTF8.GetString(Convert.FromBase64String(Encoding.UTF8.GetString(reply.pwd))));
@@ -206,6 +207,8 @@ public sealed partial class startVelkUIManager
             retry: false,
             includeOther: false
         );
+
+    private string LordIn(string zone) => zoneInfo.Find(z => z.name == zone)?.nickName ?? "";
 
     private static VelkAnonLoginReq GuestOfThisDevice() =>
         new()

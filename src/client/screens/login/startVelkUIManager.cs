@@ -16,7 +16,8 @@ public sealed partial class startVelkUIManager : AccountScreen
         zone = null!;
     private SceneObject progressPanel = null!,
         loginPanel = null!,
-        sdkPanel = null!;
+        sdkPanel = null!,
+        guest = null!;
     private SceneObject? facebookLoginGameBtn;
     private Slider progress = null!;
     private Label status = null!,
@@ -49,6 +50,7 @@ public sealed partial class startVelkUIManager : AccountScreen
         (login, register, zone) = (Objects[0], Objects[1], Objects[2]);
         (progressPanel, loginPanel, sdkPanel) = (Panels[0].Object, Panels[1].Object, Panels[3].Object);
         (fx, fxback, fx1) = (Effects[0], Effects[1], Effects.Find(2));
+        guest = Field<SceneObject>("guest");
         // Only a window that has the button is so long.
         facebookLoginGameBtn = Objects.Count > 6 ? Field<SceneObject>("facebookLoginGameBtn") : null;
         facebookLoginGameBtn?.ActiveSelf = Sdk.isShowFacebookLoginBtn;
@@ -117,7 +119,10 @@ public sealed partial class startVelkUIManager : AccountScreen
         sdkPanel.ActiveSelf = sdk;
         // The player can type at once.
         if (login)
+        {
+            guest.GetBelow<Label>()[0].Text = DeviceOwner == "" ? Local("start_guest") : Local("start_guestNamed", DeviceOwner);
             Pointer.Select((account.Text == "" ? account : password).Object);
+        }
         else if (register)
             Pointer.Select((rAccount.Text == "" ? rAccount : rPassword).Object);
     }

@@ -119,6 +119,7 @@ public sealed partial class VelkHttpWrapper
             retry: false
         );
 
+    /// <summary>Sent again as the same request when the reply is lost, so that nobody pays two horns for one line.</summary>
     public void VelkdoNewChat(VelkDoChatReq req, Action<VelkChatInfo>? onFinished, Action? onError) =>
         Ask(
             "DoNewChat",
@@ -128,8 +129,7 @@ public sealed partial class VelkHttpWrapper
                 VelkServerTime = r.serverTime;
                 Finish(onFinished, r);
             },
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkdoChat(VelkDoChatReq req, Action<VelkChatInfo>? onFinished, Action? onError) =>

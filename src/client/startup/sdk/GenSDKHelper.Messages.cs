@@ -31,7 +31,8 @@ public sealed partial class GenSDKHelper
             && VelkLoading.instance is not { Exists: true, KeepsFingerAway: true }
             && !backClosesDetails
             && !Keyboard.Escape()
-            && (!Keyboard.HasWayOut || VelkNewGuideController.instance is { Exists: true, IsHinting: true })
+            && !Keyboard.HasWayOut
+            && VelkNewGuideController.instance is not { Exists: true, IsHinting: true }
             && !backEndsTyping
             && VelkAlertView.instance is not { Exists: true, VelkOpened: true }
         )

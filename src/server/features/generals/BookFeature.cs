@@ -34,7 +34,6 @@ public sealed class BookFeature : IFeature
     private const string Unlock = "books",
         Copy = "book_",
         Slips = "item_yanxi";
-    private const int MostAtOnce = 200;
 
     public void Map(Router router)
     {
@@ -122,7 +121,7 @@ public sealed class BookFeature : IFeature
         var each = request.req ?? throw new GameError(GameError.Unreadable);
         List<VelkBookTechResearchResult> results = [];
         do results.Add(Study(c, each));
-        while (results.Count < Math.Min(request.count, MostAtOnce) && results[^1].status is Research.AddExp or Research.LevelUp);
+        while (results.Count < request.count && results[^1].status is Research.AddExp or Research.LevelUp);
         return new()
         {
             results = results,

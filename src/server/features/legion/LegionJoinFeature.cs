@@ -119,7 +119,7 @@ public sealed class LegionJoinFeature : IFeature
         string name = LegionWording.Name(c, request.name),
             flag = LegionWording.Flag(c, request.flag),
             motto = LegionWording.Text(c, request.decalaration, LegionWording.LongestMotto);
-        if (Legions.All(c).Exists(other => other.Name.Equals(name, StringComparison.OrdinalIgnoreCase)))
+        if (Legions.All(c).Exists(other => Lettering.Look(other.Name) == Lettering.Look(name)))
             return new() { status = VelkCreateLegionStatus.status_sameName, playerInfo = c.PlayerInfo() };
         Call.Require(c.Take(Purse.Gold, c.Rules.Whole("legionPrice")), GameError.NoItem);
         var legion = Legions.Found(c, name, flag, motto, c.Now);

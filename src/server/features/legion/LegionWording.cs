@@ -10,8 +10,8 @@ internal static class LegionWording
     public static string Name(Call c, string name)
     {
         bool fits = name.Sum(letter => letter > 255 ? 2 : 1) is >= 4 and <= 16;
-        bool isOneWord = !name.Any(letter => char.IsWhiteSpace(letter) || char.IsControl(letter) || letter is ',' or '[');
-        Call.Require(fits && isOneWord && c.Starred(name) == name, GameError.NotOffered);
+        bool isOneWord = !name.Any(letter => char.IsWhiteSpace(letter) || letter == ',');
+        Call.Require(fits && isOneWord && c.Cleaned(name, name.Length) == name, GameError.NotOffered);
         return name;
     }
 

@@ -8,6 +8,9 @@ namespace Banners.Server;
 public sealed class AccountFeature(Realm realm) : IFeature
 {
     private const string ForbiddenInNames = "%#$&+:?<>^";
+
+    /// <summary>Whoever guesses at the password of the account that he is in.</summary>
+    private const string LoggedIn = "in";
     private readonly Passwords _passwords = new(realm.Options.Time, realm.Options.PasswordRounds);
 
     public void Map(Router router)
@@ -21,17 +24,32 @@ public sealed class AccountFeature(Realm realm) : IFeature
         router.MapOpen<VelkLoginZoneRequest, VelkLoginZoneResponse>("ChooseGorm31Zone", ChooseZone);
     }
 
-    public static bool HashesPassword(string request) =>
-        request is "newUserLogin" or "newRegister" or "newBindUser" or "repassword";
+    public static bool HashesPassword(string request) => MakesAccount(request) || request is "newUserLogin" or "repassword";
+
+    public static bool MakesAccount(string request) => request is "newRegister" or "newBindUser";
 
     private UserLoginResponse Login(Session session, UserLoginRequest request)
     {
-        var account =
-            Find(session, database => database.AccountNamed(request.usr)) ?? throw new GameError(GameError.AccountMissing);
-        Call.Require(_passwords.Fits(account, Passwords.Read(request.pwd), orToken: true), GameError.WrongPassword);
+        string device = KnownDevices.NameOf(request.udid);
+        var (account, isKnown) = realm.Act(
+            session,
+            c =>
+            {
+                var named = c.Database.AccountNamed(request.usr) ?? throw new GameError(GameError.AccountMissing);
+                return (named, KnownDevices.Has(c, named, device));
+            }
+        );
+        bool fits = _passwords.Fits(account, Passwords.Read(request.pwd), isKnown ? device : "", orToken: true);
+        Call.Require(fits, GameError.WrongPassword);
+        // A full disk keeps nobody out: he can still look.
         return realm.Act(
             session,
-            c => HasPasswordStill(c, account) ? Enter(c, account, request.channel) : throw new GameError(GameError.WrongPassword)
+            c =>
+            {
+                Call.Require(HasPasswordStill(c, account), GameError.WrongPassword);
+                return Enter(c, account, request.channel, request.udid);
+            },
+            isLook: true
         );
     }
 
@@ -50,7 +68,7 @@ public sealed class AccountFeature(Realm realm) : IFeature
             c =>
             {
                 Call.Require(c.Database.AccountNamed(request.account) == null, GameError.NameTaken);
-                return Enter(c, Name(c, c.Database.AddAccount(null), named), request.channel);
+                return Enter(c, Name(c, c.Database.AddAccount(null), named), request.channel, request.udid);
             }
         );
     }
@@ -69,13 +87,13 @@ public sealed class AccountFeature(Realm realm) : IFeature
                 byte[] device = SHA256.HashData(Encoding.UTF8.GetBytes(request.udid));
                 var account = c.Database.AccountOnDevice(device) ?? c.Database.AddAccount(device);
                 if (account.Name == null)
-                    return new VelkAnonLoginResp { isAnnoLogin = true, resp = Enter(c, account, request.channel) };
+                    return new VelkAnonLoginResp { isAnnoLogin = true, resp = Enter(c, account, request.channel, request.udid) };
                 string token = RandomNumberGenerator.GetHexString(32, true);
                 account.Token = Passwords.Token(token);
                 c.Database.Save(account);
                 return new()
                 {
-                    resp = Enter(c, account, request.channel),
+                    resp = Enter(c, account, request.channel, request.udid),
                     userId = account.Name,
                     pwd = Passwords.Write(token),
                 };
@@ -119,7 +137,7 @@ public sealed class AccountFeature(Realm realm) : IFeature
         var account = Find(session, database => database.AccountOf(id))!;
         if (
             Passwords.Read(request.changePassword) is not { } digest
-            || !_passwords.Fits(account, Passwords.Read(request.oldPassword), orToken: false)
+            || !_passwords.Fits(account, Passwords.Read(request.oldPassword), LoggedIn, orToken: false)
         )
             return new();
         var renewed = new Account { Name = account.Name };
@@ -164,9 +182,13 @@ public sealed class AccountFeature(Realm realm) : IFeature
 
     private Account? Find(Session session, Func<Database, Account?> find) => realm.Act(session, c => find(c.Database));
 
-    private UserLoginResponse Enter(Call c, Account account, string channel)
+    private UserLoginResponse Enter(Call c, Account account, string channel, string device)
     {
+        // A guest's only device is known by his account.
+        if (account.Name != null)
+            KnownDevices.Of(c, account).Add(device);
         (c.Session.Account, c.Session.Zone) = (account.Id, null);
+        c.Session.HasPlayed = false;
         c.Session.Channel = channel;
         c.Database.Forget(c.Session);
         var names = c.Database.Nicknames(account.Id);

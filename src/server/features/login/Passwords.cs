@@ -11,7 +11,7 @@ public sealed class Passwords(TimeProvider clock, int rounds)
 {
     private const int GuessesPerMinute = 5;
     private static readonly TimeSpan Minute = TimeSpan.FromMinutes(1);
-    private readonly Dictionary<long, List<DateTimeOffset>> _guesses = [];
+    private readonly Dictionary<(long Account, string Guesser), List<DateTimeOffset>> _guesses = [];
 
     /// <summary>Null unless it is the Base64 text of 32 hexadecimal digits.</summary>
     public static string? Read(byte[] sent)
@@ -36,33 +36,35 @@ public sealed class Passwords(TimeProvider clock, int rounds)
         account.Token = null;
     }
 
+    /// <param name="guesser">Each has guesses of his own, so that those of others don't keep him out. "" for all who are not known.</param>
     /// <param name="orToken">The word of the account's device will do: it opens the account, but changes nothing about it.</param>
-    public bool Fits(Account account, string? digest, bool orToken)
+    /// <exception cref="GameError">There were too many wrong guesses: this one has not been looked at.</exception>
+    public bool Fits(Account account, string? digest, string guesser, bool orToken)
     {
-        var now = clock.GetUtcNow();
-        if (digest == null || !CountGuess(account, now))
+        if (digest == null)
             return false;
+        var now = clock.GetUtcNow();
+        var guesses = CountGuess((account.Id, guesser), now);
         bool fits =
             (orToken && account.Token != null && CryptographicOperations.FixedTimeEquals(account.Token, Token(digest)))
             || (account.Hash != null && CryptographicOperations.FixedTimeEquals(account.Hash, Hash(digest, account)));
         if (fits)
             lock (_guesses)
-                _guesses[account.Id].Remove(now);
+                guesses.Remove(now);
         return fits;
     }
 
     /// <summary>A guess counts as wrong until it has proved right, or many at once would all pass the limit.</summary>
-    private bool CountGuess(Account account, DateTimeOffset now)
+    private List<DateTimeOffset> CountGuess((long, string) guesser, DateTimeOffset now)
     {
         lock (_guesses)
         {
-            if (!_guesses.TryGetValue(account.Id, out var guesses))
-                _guesses[account.Id] = guesses = [];
+            if (!_guesses.TryGetValue(guesser, out var guesses))
+                _guesses[guesser] = guesses = [];
             guesses.RemoveAll(time => now - time >= Minute);
-            if (guesses.Count >= GuessesPerMinute)
-                return false;
+            Call.Require(guesses.Count < GuessesPerMinute, GameError.TooManyGuesses);
             guesses.Add(now);
-            return true;
+            return guesses;
         }
     }
 

@@ -30,6 +30,9 @@ public sealed class pvpbattleendVelkUIManager : ArenaEndWindow
 
     private bool oneTeam;
 
+    /// <summary>A new best place, until the player has seen it.</summary>
+    private int? newBest;
+
     /// <summary>Matches and series are fought by several teams.</summary>
     protected override bool AnyoneMayMarch => oneTeam;
 
@@ -136,8 +139,10 @@ public sealed class pvpbattleendVelkUIManager : ArenaEndWindow
                     onFinished();
                     if (resp.battleEnd?.resp?.isWin == true)
                         ShowStanding(placeBefore);
-                    if (resp.rankMail != null && Features.Bag.IsOpen)
-                        Start(ShowNewBest(resp));
+                    if (resp.rankMail == null || !Features.Bag.IsOpen)
+                        return;
+                    newBest = resp.newRank;
+                    Start(ShowNewBest(resp));
                 }
             );
     }
@@ -173,7 +178,23 @@ public sealed class pvpbattleendVelkUIManager : ArenaEndWindow
     private IEnumerator Roll(int from, int to) =>
         Utils.TimeLerp01(RollSeconds, true, part => current.Text = $"{MathF.Round(float.Lerp(from, to, part))}", true);
 
-    public void OnSureBtnVelkClick(SceneObject sender) => highestObj.ActiveSelf = false;
+    /// <summary>Whoever is gone before his new best place is shown reads of it where he arrives.</summary>
+    public override void OnSureVelkClick(SceneObject sender) =>
+        VelkReturnBack(
+            Object,
+            WindowsOfBattle,
+            () =>
+            {
+                if (newBest is { } place)
+                    Hint(Local("arena_newBestHint", place));
+            }
+        );
+
+    public void OnSureBtnVelkClick(SceneObject sender)
+    {
+        newBest = null;
+        highestObj.ActiveSelf = false;
+    }
 
     public void OnhighestStretchVelkClick(SceneObject sender) => OnSureBtnVelkClick(sender);
 }

@@ -104,6 +104,7 @@ public sealed class saodangVelkUIManager : UIManager
         leaveCountLabel.Text = StageDetail.AttemptsText(sweep.AttemptsShown, sweep.PerDay);
         cunsume.Object.Parent!.ActiveSelf = sweep.Stamina != null;
         cunsume.Text = $"{sweep.Stamina}";
+        Field<Label>("resetTitle").Text = Local(sweep.Offer == null ? "saodang_spent" : "win_buyattempts");
         SetButtonActive(sweep.Attempts, sweep.Most, canBuy: sweep.Offer is { IsOpen: true });
     }
 

@@ -75,7 +75,7 @@ public sealed class paydaygiftVelkUIManager : GoldGiftPage<paydaygiftVelkUIManag
     protected override string PeriodFormat => "{0}--{1}";
     protected override EventTime Time =>
         new(myResp.timesup, myResp.startTime, myResp.endTime, myResp.startTimeString, myResp.endTimeString);
-    protected override List<VelkHuoDongGift> Gifts => myResp.huoDongGifts;
+    protected override List<VelkHuoDongGift> Gifts => myResp.huoDongGifts.FindAll(IsInReach);
 
     public static void Show(SceneObject parent, SceneObject? cached, Action? update, Action<SceneObject> cacheObj) =>
         Show(parent, cached, update, cacheObj, "ui_win_paydaygift", VelkHuoDongGiftList.Cell);
@@ -100,10 +100,16 @@ public sealed class paydaygiftVelkUIManager : GoldGiftPage<paydaygiftVelkUIManag
         VelkBindTotalGift();
     }
 
+    /// <summary>Too few days may be left for it.</summary>
+    private bool IsInReach(VelkHuoDongGift gift) => gift.needCount <= (myResp.mostDays ?? gift.needCount);
+
     private void VelkBindTotalGift()
     {
         var gift = myResp.totalGift;
-        totalDesp.Text = gift == null ? "" : Local("payDayGiftTotalDesp", gift.count, gift.needCount);
+        totalDesp.Text =
+            gift == null ? ""
+            : IsInReach(gift) ? Local("payDayGiftTotalDesp", gift.count, gift.needCount)
+            : Local("payDayGiftTotalLost");
         VelkPayGiftItemRewardProp.Fill(vipRewards, gift?.rewarItemList ?? [], RewardSize);
         int status = gift?.ReceivedStatus ?? Unearned;
         if (status is not (Unearned or Claimable or Taken))

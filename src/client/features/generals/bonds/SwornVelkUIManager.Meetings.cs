@@ -161,7 +161,7 @@ public sealed partial class SwornVelkUIManager
     private IEnumerator ShowAni(int gained)
     {
         restPanel.ActiveSelf = true;
-        restPicture.Name = ActorTable.PortraitOf(General.name);
+        restPicture.Name = $"tea_{ActorTable.PortraitOf(General.name)}";
         restFx.Play();
         var writing = Flourishes.ShowTitle(restWords, Local("Sleep_Success", wujiangname, gained));
         while (writing.MoveNext())

@@ -164,6 +164,9 @@ public sealed class BookPanel : HallPanel
 
     private void LoadStudy(VelkBookTech book)
     {
+        // A study has taken slips: no more can be asked for than are left.
+        if (CurBookReseachCount > book.SlipsHeld)
+            SetResearchCount(book.SlipsHeld);
         ShowCost();
         bookResearchTimes.Text = $"{book.SlipsHeld}";
         bookResearchVal.Text = BookStudy.ButtonCaption(curBookReseachType);

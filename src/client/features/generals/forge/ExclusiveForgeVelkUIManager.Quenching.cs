@@ -47,7 +47,14 @@ public sealed partial class ExclusiveForgeVelkUIManager
 
     private int _selectedQuenchingMaterialNum =>
         _currentQuenchingMaterial is { } material ? Session.VelkGetPackageItemNum(material.itemId) : 0;
-    private int MostPieces => Math.Clamp(_limitNum - Weapon.alreadyInputNum, 0, _selectedQuenchingMaterialNum);
+    private int MostPieces =>
+        Math.Clamp(Math.Min(_limitNum - Weapon.alreadyInputNum, FillingPieces), 0, _selectedQuenchingMaterialNum);
+
+    /// <summary>So many of the chosen material fill the bar; the smithy takes no more.</summary>
+    private int FillingPieces =>
+        _currentQuenchingMaterial is { expAddition: > 0 and var points }
+            ? (_maxQuenchingExp - Weapon.currentQuenchingExp + points - 1) / points
+            : 0;
     private int ChosenPoints => InputNum * (_currentQuenchingMaterial?.expAddition ?? 0);
     private long ChosenSilver => (long)InputNum * (_currentQuenchingMaterial?.cost ?? 0);
 

@@ -66,7 +66,8 @@ public sealed class createLegionVelkUIManager : LegionPopup
             > HeaviestName => "warning_LegionNameTooLong",
             _ when name.Any(char.IsWhiteSpace) => "warning_LegionName_no_blank",
             // A bracket would begin a colour mark wherever the name is shown.
-            _ when !VelkWordFilter.IsValid(name) || name.Contains('[') => "warning_legionName_invalid",
+            _ when !VelkWordFilter.IsValid(name) || name.Contains('[') || Lettering.Shown(name) != name =>
+                "warning_legionName_invalid",
             _ => null,
         };
 

@@ -107,7 +107,11 @@ public abstract class GiantScreen : ModeScreen
         VelkButtonHelper.VelkSetButtonEnabledOrange(fightBtn, CanFight, forceEnabled: false);
     }
 
-    protected static string Hours(string from, string to) => Local("mowangtime", from, to);
+    protected void DrawHours(Label hours, params IEnumerable<(string From, string To)> times)
+    {
+        hours.Text = string.Join('\n', times.Select(time => Local("mowangtime", time.From, time.To)));
+        Field<Label>("hoursCaption").Text = Local(RealmHours.AreHisOwn ? "giant_hours" : "giant_realmHours");
+    }
 
     // ---- the way into the fight ----
 

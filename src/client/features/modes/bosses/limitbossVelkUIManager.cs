@@ -66,7 +66,7 @@ public sealed class limitbossVelkUIManager : GiantScreen
 
     private void LoadValue()
     {
-        hours.Text = string.Concat(myResp.times.Select(time => Hours(time.startTimeStr, time.endTimeStr) + "\n"));
+        DrawHours(hours, myResp.times.Select(time => (time.startTimeStr, time.endTimeStr)));
         Field<Label>("boss").Text = ActorTable.Fact(BossName, "title");
         Field<Label>("days").Text = myResp.endTime < 0 ? Local("huodongjieshu") : Local("giant_until", myResp.endTimeStr);
         Field<Label>("team").Text = Local("giant_teamSize", myResp.maxWuJiangCount);

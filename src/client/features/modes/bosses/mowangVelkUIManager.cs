@@ -71,8 +71,7 @@ public sealed class mowangVelkUIManager : GiantScreen
 
     private void VelkLoadValue()
     {
-        hours.Text =
-            $"{Hours(myResp.startTimeStr, myResp.endTimeStr)}\n{Hours(myResp.secondStartTimeStr, myResp.secondEndTimeStr)}";
+        DrawHours(hours, (myResp.startTimeStr, myResp.endTimeStr), (myResp.secondStartTimeStr, myResp.secondEndTimeStr));
         DrawAttempts(myResp.leaveCount, myResp.totalCount);
         bonusPanel.ActiveSelf = CanFight;
         if (!CanFight)

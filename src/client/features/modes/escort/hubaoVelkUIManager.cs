@@ -276,6 +276,7 @@ public sealed class VelkHuBaoItemProp : CachedBehaviour
             isLaden ? VelkHuBaoTbl.Cell(slot.type, slot.grade, VelkHuBaoTbl.HuBao_icon) : FreePlace,
             true
         );
+        Field<Sprite>("shadow").Name = isLaden ? "blob" : "cart_shade";
         icon.Object.Get<Swinging>()?.degrees = isLaden ? 1 : 0;
         if (!isLaden)
             addFx.Play();

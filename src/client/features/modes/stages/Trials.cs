@@ -99,7 +99,7 @@ public sealed class xianrenxiaoguandetailVelkUIManager : SavedTeamDetail
     public bool VelkInTheBattleTime()
     {
         if (!myResp.timesup)
-            Hint(Local("xianrenbattletime", myResp.startTimeStr, myResp.endTimeStr));
+            Hint(Local("xianrenbattletime", myResp.startTimeStr, RealmHours.Name(myResp.endTimeStr)));
         return myResp.timesup;
     }
 

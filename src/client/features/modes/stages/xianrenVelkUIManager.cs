@@ -97,7 +97,7 @@ public sealed class xianrenVelkUIManager : GiantScreen
     public void LoadValue()
     {
         BonusBadge.Show(activityObj, Session.VelkShowXianRenActivity);
-        time.Text = Local("xianrentime", myResp.startTimeStr, myResp.endTimeStr);
+        time.Text = Local("xianrentime", myResp.startTimeStr, RealmHours.Name(myResp.endTimeStr));
         DrawAttempts(myResp.leaveCount, myResp.totalCount);
         int trials = myResp.unlockLevels.Count;
         bool isMaster = myResp.unlockLevelId >= trials;

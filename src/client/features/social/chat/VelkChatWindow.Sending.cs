@@ -238,7 +238,7 @@ public sealed partial class VelkChatWindow
                 chatType = channel,
             },
             Answered,
-            null
+            Lost
         );
 
         void Answered(VelkChatInfo reply)
@@ -260,13 +260,16 @@ public sealed partial class VelkChatWindow
                 OnOwnLine();
             }
             else
-            {
-                IsSendingMsg = false;
-                draft.Refused();
-            }
+                TakeBack();
             ShowPrice();
             if (reply.silenced)
                 Hint(Local("chatsilencedhour", reply.silenceHour));
+        }
+
+        void Lost()
+        {
+            if (Exists)
+                TakeBack();
         }
     }
 
@@ -289,9 +292,15 @@ public sealed partial class VelkChatWindow
     {
         if (!Exists)
             return;
+        TakeBack();
+        Hint(Local(why));
+    }
+
+    /// <summary>The line has not been said, and can be sent again.</summary>
+    private void TakeBack()
+    {
         IsSendingMsg = false;
         draft.Refused();
-        Hint(Local(why));
     }
 
     private void OnOwnLine()

@@ -78,10 +78,16 @@ public sealed class addfriendVelkUIManager : LordsScreen
                 Show([]);
                 return;
             }
-            // There was no room for them all.
-            Hint(Local("FriendStatus_4"));
-            Session.VelkGetFriends(friends =>
-                Show(addFriends.FindAll(lord => !friends.Exists(friend => friend.playerId == lord.playerId)))
+            // Either he has no place for another friend, or too many wait for one of them.
+            Session.Send(
+                "CheckFriends",
+                new ServerAccept(),
+                (VelkInitFriendResp own) =>
+                {
+                    bool isFull = own.friends.Count >= own.maxCount;
+                    Hint(isFull ? Local("FriendStatus_4") : Local("friend_appliedAll", reply.count));
+                    Show(addFriends.FindAll(lord => !own.friends.Exists(friend => friend.playerId == lord.playerId)));
+                }
             );
         }
     }

@@ -30,6 +30,9 @@ public abstract class StoreScreen : BaseVelkUIManager
     protected StoreDetail detail = null!;
 
     private List<StoreRefreshItem> refreshItems = [];
+
+    /// <summary>When the page that the player has opened gets its next goods. That may come while another window hides this one.</summary>
+    private StoreRefreshItem? nextTurn;
     private StoreItem? currentItem;
 
     public static string ICON_SM => Session.VelkSecretStoreMoneyIcon;
@@ -88,6 +91,7 @@ public abstract class StoreScreen : BaseVelkUIManager
     {
         base.VelkDoEnable();
         TopBar.BindUpdateOther(UpdateValue);
+        StartAnew(AutoRefresh(), nameof(AutoRefresh));
     }
 
     public override void VelkDeActive() => TopBar?.UnbindUpdateOther(UpdateValue);
@@ -102,6 +106,7 @@ public abstract class StoreScreen : BaseVelkUIManager
     public virtual void OnPageChanged(string type)
     {
         LoadPage(type);
+        nextTurn = FindNextTurn();
         StartAnew(AutoRefresh(), nameof(AutoRefresh));
     }
 
@@ -116,13 +121,15 @@ public abstract class StoreScreen : BaseVelkUIManager
 
     private IEnumerator AutoRefresh()
     {
-        while (refreshItems.Find(static turn => turn.time > 0) is { } next)
+        for (; nextTurn != null; nextTurn = FindNextTurn())
         {
-            while (next.time > 0)
+            while (nextTurn.time > 0)
                 yield return Wait.Seconds(1);
             Hear(LoadList);
         }
     }
+
+    private StoreRefreshItem? FindNextTurn() => refreshItems.Find(static turn => turn.time > 0);
 
     private void initList(StoreResp page)
     {
@@ -140,9 +147,9 @@ public abstract class StoreScreen : BaseVelkUIManager
 
     private string NextRefreshText()
     {
-        if (refreshItems.Find(static turn => turn.time > 0) is { } today)
-            return Local("today") + today.timeStr;
-        return refreshItems is [var first, ..] ? Local("tomorrow") + first.timeStr : "";
+        if (FindNextTurn() is { } today)
+            return Local("today") + RealmHours.Name(today.timeStr);
+        return refreshItems is [var first, ..] ? Local("tomorrow") + RealmHours.Name(first.timeStr) : "";
     }
 
     internal static void ShowMoney(Sprite icon, string picture)

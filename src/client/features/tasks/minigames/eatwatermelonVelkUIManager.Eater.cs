@@ -27,16 +27,16 @@ public sealed partial class eatwatermelonVelkUIManager
 
     private static readonly string[] assets = [Desk, Melon, Juice, "sound_bite"];
     private static readonly string[] actions = [.. Enumerable.Range(1, 8).Select(id => $"@job82_stand1_{id}")];
-    private static readonly Vector3 onDesk = new(0, 0.76f, 0.7f);
+    private static readonly Vector3 onDesk = new(0, 0.785f, 0.7f);
 
     /// <summary>Those that wait for tomorrow.</summary>
     private static readonly Vector3[] heap =
     [
-        new(-0.95f, 0.76f, 0.8f),
-        new(-0.62f, 0.76f, 0.66f),
-        new(0.6f, 0.76f, 0.68f),
-        new(0.97f, 0.76f, 0.78f),
-        new(0.79f, 1.02f, 0.72f),
+        new(-0.95f, 0.785f, 0.8f),
+        new(-0.62f, 0.785f, 0.66f),
+        new(0.6f, 0.785f, 0.68f),
+        new(0.97f, 0.785f, 0.78f),
+        new(0.79f, 1.045f, 0.72f),
     ];
 
     private SceneObject? desk,

@@ -122,9 +122,8 @@ public sealed partial class mainplayerinfoVelkUIManager : UIManager
     {
         while (Session.VelkServerTime > Unknown)
         {
-            serverTime.Text = DateTimeOffset
-                .FromUnixTimeMilliseconds(Session.VelkServerTime + Session.ClockShift)
-                .ToString("yyyy-MM-dd HH:mm:ss");
+            var clock = DateTimeOffset.FromUnixTimeMilliseconds(Session.VelkServerTime + Session.ClockShift);
+            serverTime.Text = RealmHours.Name($"{clock:yyyy-MM-dd HH:mm:ss}");
             yield return Wait.Seconds(1);
         }
         serverTime.Text = "";
@@ -197,6 +196,8 @@ public sealed partial class mainplayerinfoVelkUIManager : UIManager
     /// <summary>Forgets who plays; the publisher then lets somebody else in.</summary>
     public void onUserBtnVelkClick(SceneObject sender)
     {
+        if (Session.VelkIsAnonLogin)
+            AccountScreen.DeviceOwner = Player.nickName;
         LocalPrefs.SetBool("IsLogin", false);
         LocalPrefs.SetString("PlayerId", "");
         GenSDKHelper.instance.userCenter(

@@ -60,7 +60,9 @@ public sealed class TimedGiftFeature : IFeature
     /// <summary>Its last row is the grand gift, which stands apart.</summary>
     private static VelkPayDayGiftResp TopUpDays(Call c)
     {
-        var state = new TimedGifts(c, Occasion.TopUpDays).State<VelkPayDayGiftResp>();
+        var gifts = new TimedGifts(c, Occasion.TopUpDays);
+        var state = gifts.State<VelkPayDayGiftResp>();
+        state.mostDays = gifts.Progress + gifts.DaysToCome(Deed.TopUp);
         state.totalGift = state.huoDongGifts.LastOrDefault() ?? FullState.Closed().payDayGiftResp!.totalGift;
         state.huoDongGifts = [.. state.huoDongGifts.SkipLast(1)];
         return state;

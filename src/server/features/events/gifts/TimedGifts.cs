@@ -17,6 +17,9 @@ public sealed class TimedGifts(Call c, Occasion occasion)
     /// <summary>How far he has come. All rows of an occasion count the same thing.</summary>
     public int Progress => Rows.Select(Done).FirstOrDefault();
 
+    /// <summary>Days of the event that can still count for such a deed.</summary>
+    public int DaysToCome(Deed deed) => _run == null ? 0 : _run.Days.Last - c.Today + (c.DoneToday(deed) > 0 ? 0 : 1);
+
     /// <typeparam name="T">The records of all these events begin with the same seven fields.</typeparam>
     public T State<T>() =>
         Serializer.ChangeType<VelkDailyPayGiftResp, T>(

@@ -118,17 +118,19 @@ public sealed class ForgeFeature : IFeature
         var today = c.Quenchings(general.Name);
         if (given.count > today.Left)
             return EnoughForToday;
-        int full = c.Rules.Whole("quenchingPoints");
-        int points = (general.Weapon?.Quenched ?? 0) + given.count * material.Int("points");
-        if (points >= full + TooMuch)
+        int missing = c.Rules.Whole("quenchingPoints") - (general.Weapon?.Quenched ?? 0);
+        int each = material.Int("points");
+        if (given.count * each >= missing + TooMuch)
             return Wasted;
-        if (!c.Has(given.itemId, given.count))
+        // What the full bar has no room for stays in the bag.
+        int pieces = Math.Min(given.count, (missing + each - 1) / each);
+        if (!c.Has(given.itemId, pieces))
             return NoMaterial;
-        if (!c.Take(new Goods(given.itemId, given.count), new Goods(Purse.Silver, material.Int("silver")) * given.count))
+        if (!c.Take(new Goods(given.itemId, pieces), new Goods(Purse.Silver, material.Int("silver")) * pieces))
             return NoSilver;
-        today.Use(given.count);
+        today.Use(pieces);
         general.Weapon ??= new();
-        general.Weapon.Quenched = Math.Min(points, full);
+        general.Weapon.Quenched += Math.Min(pieces * each, missing);
         return Quenched;
     }
 

@@ -235,7 +235,8 @@ public sealed class ChatServer : IAsyncDisposable
     {
         string uid = RandomNumberGenerator.GetHexString(32, true);
         if (
-            long.TryParse(request.playerId, out long account)
+            request.channel.Length <= Session.LongestChannel
+            && long.TryParse(request.playerId, out long account)
             && _realm.Sessions.Playing(request.session ?? "", request.zone, account) is { } session
         )
         {

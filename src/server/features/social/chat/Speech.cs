@@ -1,14 +1,15 @@
 using System.Text;
+using Banners.Messages;
 
 namespace Banners.Server;
 
 /// <summary>What players write for others to read, and what the server itself says.</summary>
 public static class Speech
 {
-    /// <summary>Without control characters, colour marks and forbidden words, and no longer than so many letters.</summary>
+    /// <summary>Without hidden letters, colour marks and forbidden words, and no longer than so many letters.</summary>
     public static string Cleaned(this Call c, string text, int longest)
     {
-        var letters = text.EnumerateRunes().Where(letter => !Rune.IsControl(letter)).Take(longest);
+        var letters = Lettering.Shown(text).EnumerateRunes().Take(longest);
         return c.Starred(string.Concat(letters).Replace('[', '［').Trim());
     }
 

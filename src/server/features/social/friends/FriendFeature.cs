@@ -152,7 +152,8 @@ public sealed class FriendFeature : IFeature
         bool maySearch = c.IsUnlocked(Unlock) && text.Length <= LongestSearch;
         // A zone's rivals have their names once they have been made.
         Rivals.CatchUp(c);
-        var found = maySearch ? c.Other(c.Database.PlayerNamed(c.Zone, text) ?? text) : null;
+        // Somebody may have taken another's number for his name.
+        var found = maySearch ? c.Other(text) ?? c.Other(c.Database.PlayerNamed(c.Zone, text) ?? "") : null;
         int status = Obstacle(c, found);
         return new() { status = status, record = status == Fine ? Record(found!) : new() };
     }

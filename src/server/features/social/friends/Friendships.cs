@@ -13,7 +13,8 @@ internal static class Friendships
         Unknown = 1,
         AlreadyFriend = 2,
         Oneself = 3,
-        ListFull = 4;
+        ListFull = 4,
+        TooManyWait = 5;
 
     private const int MostApplications = 50,
         FirstSuitors = 3,
@@ -42,9 +43,22 @@ internal static class Friendships
         var theirs = Circle.Of(other!);
         if (other!.Player.IsRival || Circle.Of(c).IsAskedBy(other.Player.Id) && Room(other) > 0)
             Join(c, other);
-        else if (!theirs.Blocks(c.Player.Id) && !theirs.IsAskedBy(c.Player.Id) && theirs.Applications.Count < MostApplications)
+        else if (!theirs.Blocks(c.Player.Id) && !theirs.IsAskedBy(c.Player.Id))
+        {
+            if (theirs.Applications.Count >= MostApplications && !MakeRoom(c, theirs))
+                return TooManyWait;
             theirs.Applications.Add(new() { Id = c.Player.Id, Day = c.Today });
+        }
         return Fine;
+    }
+
+    /// <summary>Whoever has come further goes before: a crowd of new lords keeps no friend away.</summary>
+    private static bool MakeRoom(Call applicant, Circle theirs)
+    {
+        var least = theirs.Applications.MinBy(application => LevelOf(application.Id))!;
+        return LevelOf(least.Id) < applicant.Player.Level && theirs.Applications.Remove(least);
+
+        int LevelOf(string id) => applicant.Other(id)?.Player.Level ?? 0;
     }
 
     /// <summary>Other people, whether he has a place for them or not, and rivals for the places that are left.</summary>

@@ -22,6 +22,9 @@ public sealed class alwaysattackVelkUIManager : RunScreen
         duihuanBtn = null!;
     private VelkAlwaysAttackInitResp initResp = new() { alwaysAttackInfo = new() };
 
+    /// <summary>The city that the map was last drawn for. The record is the session's own, which has moved on before the screen hears of it.</summary>
+    private int drawnDaGuan;
+
     public override string VelkgroupName => "AlwaysAttack";
     protected override VelkEHuoDongType? Tab => VelkEHuoDongType.AlwaysAttack;
     protected override VelkERuleType Rules => VelkERuleType.GCBZ;
@@ -83,7 +86,7 @@ public sealed class alwaysattackVelkUIManager : RunScreen
     public override void VelkAfterReloadValue() =>
         Session.VelkInitAlwaysAttack(resp =>
         {
-            int stood = Siege.currentDaGuan;
+            int stood = drawnDaGuan;
             VelkLoadValue(resp);
             if (Siege.currentDaGuan != stood)
                 ScrollToCurrent();
@@ -94,6 +97,7 @@ public sealed class alwaysattackVelkUIManager : RunScreen
     public void VelkLoadValue(VelkAlwaysAttackInitResp resp)
     {
         initResp = resp;
+        drawnDaGuan = Siege.currentDaGuan;
         leaveCount.Text = StageDetail.AttemptsText(Siege.LeaveCount, RunRules.Sieges);
         ShowCities();
         fightLabel.Text =

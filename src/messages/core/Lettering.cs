@@ -1,0 +1,58 @@
+using System.Globalization;
+using System.Text;
+
+namespace Banners.Messages;
+
+/// <summary>What one player writes and others read must not look like something else.</summary>
+public static class Lettering
+{
+    /// <summary>Without letters that show nothing, or turn the line. What only changes an emoji stays behind one.</summary>
+    public static string Shown(string text)
+    {
+        var shown = new StringBuilder();
+        bool afterEmoji = false;
+        foreach (var letter in text.EnumerateRunes())
+        {
+            bool isHidden = IsHidden(letter);
+            afterEmoji = isHidden
+                ? afterEmoji && ChangesEmoji(letter)
+                : Rune.GetUnicodeCategory(letter) == UnicodeCategory.OtherSymbol;
+            if (!isHidden || afterEmoji)
+                shown.Append(letter.ToString());
+        }
+        return shown.ToString();
+    }
+
+    /// <summary>The same for names that look alike: small letters, wide ones and hidden ones make no other name.</summary>
+    public static string Look(string name) =>
+        string.Concat(name.EnumerateRunes().Where(letter => !IsHidden(letter)).Select(Narrow)).ToUpperInvariant();
+
+    private static Rune Narrow(Rune letter) => letter.Value is >= 0xFF01 and <= 0xFF5E ? new(letter.Value - 0xFEE0) : letter;
+
+    private static bool IsHidden(Rune letter) =>
+        ChangesEmoji(letter)
+        || Rune.GetUnicodeCategory(letter)
+            is UnicodeCategory.Control
+                or UnicodeCategory.Format
+                or UnicodeCategory.PrivateUse
+                or UnicodeCategory.LineSeparator
+                or UnicodeCategory.ParagraphSeparator
+        // Fillers, blanks that count as letters or signs, and half a character.
+        || letter.Value
+            is 0x034F
+                or 0x115F
+                or 0x1160
+                or 0x17B4
+                or 0x17B5
+                or (>= 0x180B and <= 0x180F)
+                or 0x2065
+                or 0x2800
+                or 0x3164
+                or 0xFFA0
+                or (>= 0xFFF0 and <= 0xFFFD)
+                or (>= 0xE0000 and <= 0xE0FFF);
+
+    /// <summary>Joiners, variants and skin tones.</summary>
+    private static bool ChangesEmoji(Rune letter) =>
+        letter.Value is 0x200D or 0x20E3 or (>= 0xFE00 and <= 0xFE0F) or (>= 0x1F3FB and <= 0x1F3FF);
+}

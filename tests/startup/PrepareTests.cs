@@ -1,0 +1,111 @@
+using System.Diagnostics;
+
+namespace Banners.Tests.Startup;
+
+/// <summary>What every start does before the game, with a compiler that only copies.</summary>
+public sealed class PrepareTests : IDisposable
+{
+    private const string Compiler = """
+        release=.build/bin/game/release
+        case "$*" in
+            --list-sdks) echo 10.0.0 ;;
+            "build banners.slnx"*)
+                echo built >>builds
+                while [ -e hold ]; do sleep 0.1; done
+                mkdir -p $release/runtimes/linux-x64
+                for kind in dll pdb json; do cp src/program $release/Banners.Game.$kind; done
+                ;;
+            *Compiler.dll*) mkdir -p $release/data && cp content/table $release/data/made-from.txt ;;
+            *) exit 1 ;;
+        esac
+        """;
+
+    private readonly string folder = Directory.CreateTempSubdirectory("banners").FullName;
+
+    public PrepareTests()
+    {
+        foreach (string part in (string[])[".ci", "src", "content"])
+            Directory.CreateDirectory(Path.Combine(folder, part));
+        File.Copy(Path.Combine(Repository.Root, ".ci", "prepare"), Path.Combine(folder, ".ci", "prepare"));
+        foreach (string file in (string[])["banners.slnx", "Directory.Build.props", "content/table"])
+            Write(file, "");
+        Write("src/program", "old");
+        Write("compiler", Compiler);
+    }
+
+    public void Dispose() => Directory.Delete(folder, true);
+
+    [Fact]
+    public void A_running_game_keeps_its_files_whatever_is_built_meanwhile()
+    {
+        string first;
+        using (var game = new Start(folder))
+        {
+            first = game.Folder();
+            Write("src/program", "new");
+            Assert.Equal("new", Program(FolderOfNext()));
+            // What nobody plays any more is thrown away at each start.
+            FolderOfNext();
+            Assert.Equal("old", Program(first));
+        }
+        FolderOfNext();
+        Assert.False(Directory.Exists(first));
+    }
+
+    [Fact]
+    public void Who_starts_during_the_first_build_waits_for_it()
+    {
+        Write("hold", "");
+        using var first = new Start(folder);
+        Assert.Equal("Building …", first.Says());
+        using var second = new Start(folder);
+        Assert.StartsWith("Waiting", second.Says());
+        File.Delete(Path.Combine(folder, "hold"));
+        Assert.Equal(first.Folder(), second.Folder());
+        Assert.Equal("built\n", File.ReadAllText(Path.Combine(folder, "builds")));
+    }
+
+    private string FolderOfNext()
+    {
+        using var start = new Start(folder);
+        return start.Folder();
+    }
+
+    private static string Program(string game) => File.ReadAllText(Path.Combine(game, "Banners.Game.dll"));
+
+    private void Write(string file, string text) => File.WriteAllText(Path.Combine(folder, file), text);
+
+    /// <summary>Plays until it is disposed of.</summary>
+    private sealed class Start : IDisposable
+    {
+        private readonly Process process;
+
+        public Start(string root)
+        {
+            string[] script =
+            [
+                "-euc",
+                "dotnet() { bash compiler \"$@\"; }; . .ci/prepare; prepare game server; echo \"$game\"; read -r",
+            ];
+            var start = new ProcessStartInfo("bash", script)
+            {
+                WorkingDirectory = root,
+                RedirectStandardInput = true,
+                RedirectStandardOutput = true,
+                RedirectStandardError = true,
+            };
+            process = Process.Start(start)!;
+        }
+
+        public string Folder() => process.StandardOutput.ReadLine() ?? throw new IOException(process.StandardError.ReadToEnd());
+
+        public string? Says() => process.StandardError.ReadLine();
+
+        public void Dispose()
+        {
+            process.StandardInput.Close();
+            process.WaitForExit();
+            process.Dispose();
+        }
+    }
+}
