@@ -170,13 +170,13 @@ internal static unsafe class Speakers
             isOpen = Open();
         if (!isOpen)
             Log.Warning("No sound can be played: there is no sound card that answers");
-        while (isOpen)
+        while (isOpen || (hasServer = FindServer()))
         {
             Feed(hasServer ? PausesToLoss : int.MaxValue);
             effects.Close();
             music.Close();
             SoundCard.Close();
-            isOpen = FindAgain();
+            isOpen = false;
         }
     }
 
@@ -220,7 +220,8 @@ internal static unsafe class Speakers
         card = ++cards;
     }
 
-    private static bool FindAgain()
+    // One that was lost, or comes later than the game.
+    private static bool FindServer()
     {
         const int pauseMilliseconds = 2000;
         while (!ending.WaitOne(pauseMilliseconds))
