@@ -105,6 +105,38 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void A_piece_of_the_citys_music_follows_the_other_from_its_first_note_on()
+    {
+        audio.PlayMainMusic();
+        Seconds(130);
+        HashSet<string> heard = [];
+        for (int i = 0; i < 5 * 30; i++)
+        {
+            World.Frame();
+            heard.Add(Playing);
+        }
+        Assert.Equal(["music_main:1.0", "music_main_garden:1.0"], heard.Where(playing => playing != ""));
+    }
+
+    [Fact]
+    public void The_citys_music_goes_on_when_the_field_is_left()
+    {
+        audio.PlayBattleMusic();
+        Seconds(3);
+        audio.HaltBattle();
+        Seconds(0.1f);
+        Assert.Equal("", Playing);
+        audio.PlayMainMusic();
+        Seconds(1);
+        audio.HaltBattle();
+        audio.PlayMainMusic();
+        Seconds(1.1f);
+        Assert.Equal("music_main:1.0", Playing);
+        audio.HaltBattle();
+        Assert.Equal("music_main:1.0", Playing);
+    }
+
+    [Fact]
     public void Missing_music_changes_nothing()
     {
         audio.PlayBg("music_login", true, 0, 1);

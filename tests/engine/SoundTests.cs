@@ -115,6 +115,36 @@ public sealed class SoundTests : IDisposable
         Assert.Equal(2, Heard(i => 1 + i / 100f));
     }
 
+    [Fact]
+    public void A_sound_card_that_comes_back_gets_what_still_sounds()
+    {
+        Write("test_clang", 1);
+        Write("test_drum", 11);
+        Assets.AddFolder(folder);
+        static float Hear()
+        {
+            float[] mix = new float[Speakers.Rate / 5];
+            Speakers.Mix(mix);
+            return mix[^1];
+        }
+        Speakers.Recorded = true;
+        var source = new SceneObject().Add<AudioSource>();
+        (source.Clip, source.Loop) = (Sound.Find("test_drum"), true);
+        source.Play();
+        source.PlayOnce(Sound.Find("test_clang"));
+        Assert.Equal(0.5f, Hear(), 3);
+        Speakers.Recorded = false;
+        for (int i = 0; i < 4; i++)
+        {
+            source.PlayOnce(Sound.Find("test_clang"));
+            Seconds(0.6f);
+        }
+        Speakers.Recorded = true;
+        Seconds(0.1f);
+        // The drum and the last blow.
+        Assert.Equal(0.5f, Hear(), 3);
+    }
+
     /// <summary>What is stopped or made softer in the middle would click if it did so at once.</summary>
     [Fact]
     public void The_sound_card_gets_no_jumps()

@@ -50,10 +50,10 @@ public static unsafe class Window
     /// <summary>A hidden window draws pictures for files.</summary>
     public static void Open(string title, int width = 1280, int height = 720, bool hidden = false)
     {
+        quitting = false;
         NativeHeap.KeepBigBlocksApart();
         OpenBare(title, width, height, hidden);
         IsOpen = true;
-        quitting = false;
         FollowSize();
         // A little more than the display shows: where it makes us wait for it, we must never be late.
         MostPictures = 1.03 * (Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()) is > 0 and var rate ? rate : UsualRate);

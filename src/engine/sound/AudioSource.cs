@@ -19,6 +19,7 @@ public sealed class AudioSource : Component
         public required int Rank,
             Number;
         public Track? Track;
+        public int Card;
         public float Since;
         public bool IsClip,
             Loops,
@@ -142,7 +143,11 @@ public sealed class AudioSource : Component
             if (!v.Begun && Clock.Real >= v.Begins)
                 Begin(v);
             if (v.Loops || Clock.Real < v.Ends)
+            {
+                if (v.Begun && v.Card != Speakers.Card)
+                    Play(v);
                 continue;
+            }
             // The sound card may be a little behind.
             v.Track = null;
             End(v);
@@ -181,9 +186,17 @@ public sealed class AudioSource : Component
         if (IsNoise(v) || !MakeRoom(v.Rank))
             return;
         heard.Add(v);
-        if (!Speakers.Ready)
+        Play(v);
+    }
+
+    // A sound card that comes in the middle gets the rest: what is over is over.
+    private static void Play(Voice v)
+    {
+        v.Card = Speakers.Card;
+        v.Track = null;
+        if (v.Card == 0 || !heard.Contains(v))
             return;
-        v.Track = new(v.Sound, v.Loops, v.Pitch, v.From, v.Source.Sides(v));
+        v.Track = new(v.Sound, v.Loops, v.Pitch, v.Seconds, v.Source.Sides(v));
         Speakers.Play(v.Track, atOnce: !v.IsClip);
     }
 

@@ -1,11 +1,11 @@
-using System.Runtime.CompilerServices;
-using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Banners.Engine;
 
-/// <summary>The sound card, opened with the first sound of a window. Without one the game is silent.</summary>
-internal static unsafe partial class Speakers
+/// <summary>
+/// What the sound card gets, from the first sound of a window on. Without a card the game is silent; one that was lost is found again.
+/// </summary>
+internal static unsafe class Speakers
 {
     public const int Rate = 44100;
     private const int Sides = 2;
@@ -27,6 +27,9 @@ internal static unsafe partial class Speakers
         private float[] mix = [];
         private AudioStream stream;
 
+        /// <summary>The sound card has room for more.</summary>
+        public bool HasRoom => Raylib.IsAudioStreamProcessed(stream);
+
         public void Open()
         {
             int frames = leastFrames;
@@ -35,6 +38,8 @@ internal static unsafe partial class Speakers
             mix = new float[frames * Sides];
             Raylib.PlayAudioStream(stream);
         }
+
+        public void Close() => Raylib.UnloadAudioStream(stream);
 
         // A card with a high rate takes so much at once that the library makes its two buffers larger than they were ordered, and would
         // fill them up with silence. They refuse what is longer than they are.
@@ -45,7 +50,7 @@ internal static unsafe partial class Speakers
             fixed (float* silence = new float[(frames + 1) * Sides])
                 for (int buffer = 0; buffer < 2; buffer++)
                     Raylib.UpdateAudioStream(stream, silence, frames + 1);
-            if (Raylib.IsAudioStreamProcessed(stream) || !Raylib.IsAudioStreamValid(stream))
+            if (HasRoom || !Raylib.IsAudioStreamValid(stream))
                 return true;
             Raylib.UnloadAudioStream(stream);
             return false;
@@ -73,7 +78,7 @@ internal static unsafe partial class Speakers
 
         public void Refill()
         {
-            while (Raylib.IsAudioStreamProcessed(stream))
+            while (HasRoom)
             {
                 Array.Clear(mix);
                 AddTo(mix);
@@ -83,24 +88,45 @@ internal static unsafe partial class Speakers
         }
     }
 
+    private const int PauseMilliseconds = 5;
+
+    /// <summary>
+    /// Pauses in which the card takes nothing: until what was to be heard meanwhile counts as over, and until the card of a sound server is
+    /// opened anew. Another one comes back by itself.
+    /// </summary>
+    private const int PausesToSilence = 100,
+        PausesToLoss = 400;
+
     private static readonly Line effects = new(EffectFrames),
         music = new(MusicFrames);
-    private static bool tried;
+    private static readonly ManualResetEvent ending = new(false);
     private static Thread? feeder;
+    private static volatile int card;
+    private static int cards;
 
     /// <summary>Somebody without a sound card takes what it would get, with <see cref="Mix"/>.</summary>
-    public static bool Recorded { get; set; }
+    public static bool Recorded
+    {
+        set
+        {
+            if (value)
+                Begin();
+            else
+                card = 0;
+        }
+    }
 
-    public static bool Ready
+    /// <summary>
+    /// The number of the card that takes sounds now, 0 for none. One that comes, or comes back, has a new number, and knows nothing of the
+    /// sounds that are under way.
+    /// </summary>
+    public static int Card
     {
         get
         {
-            if (!tried && Window.IsOpen)
-            {
-                tried = true;
-                Open();
-            }
-            return feeder != null || Recorded;
+            if (feeder == null && Window.IsOpen)
+                Start();
+            return card;
         }
     }
 
@@ -116,42 +142,20 @@ internal static unsafe partial class Speakers
         effects.AddTo(samples);
     }
 
+    /// <summary>A card that hangs is left to itself.</summary>
     public static void Close()
     {
-        var open = feeder;
+        const int patienceMilliseconds = 500;
+        ending.Set();
+        if (feeder?.Join(patienceMilliseconds) == false)
+            return;
         feeder = null;
-        tried = false;
-        open?.Join();
-        if (open != null)
-            Raylib.CloseAudioDevice();
-        effects.Clear();
-        music.Clear();
+        ending.Reset();
     }
 
-    private static void Open()
+    private static void Start()
     {
-        // Whoever has no sound card is told so once, and not by every part of the sound library.
-        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-        try
-        {
-            if (OperatingSystem.IsLinux())
-                OnError(&Ignore);
-        }
-        catch (DllNotFoundException) { }
-        Raylib.InitAudioDevice();
-        bool answers = Raylib.IsAudioDeviceReady();
-        if (answers)
-        {
-            effects.Open();
-            music.Open();
-        }
-        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        if (!answers)
-        {
-            Log.Warning("No sound can be played: there is no sound card that answers");
-            return;
-        }
-        feeder = new(Feed)
+        feeder = new(Run)
         {
             Name = "sound",
             IsBackground = true,
@@ -160,21 +164,69 @@ internal static unsafe partial class Speakers
         feeder.Start();
     }
 
-    // The sound card's own thread must not wait for ours, which the garbage collector may hold up.
-    private static void Feed()
+    private static void Run()
     {
-        const int pauseMilliseconds = 5;
-        while (feeder == Thread.CurrentThread)
+        bool hasServer = SoundCard.HasServer(),
+            isOpen = Open();
+        if (!isOpen)
+            Log.Warning("No sound can be played: there is no sound card that answers");
+        while (isOpen || (hasServer = FindServer()))
         {
-            effects.Refill();
-            music.Refill();
-            Thread.Sleep(pauseMilliseconds);
+            Feed(hasServer ? PausesToLoss : int.MaxValue);
+            effects.Close();
+            music.Close();
+            SoundCard.Close();
+            isOpen = false;
         }
     }
 
-    [LibraryImport("libasound.so.2", EntryPoint = "snd_lib_error_set_handler")]
-    private static partial int OnError(delegate* unmanaged[Cdecl]<byte*, int, byte*, int, byte*, void> handler);
+    private static bool Open()
+    {
+        // Whoever has no sound card is told so once, and not by every part of the sound library.
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        bool answers = SoundCard.Open();
+        if (answers)
+        {
+            effects.Open();
+            music.Open();
+        }
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        return answers;
+    }
 
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void Ignore(byte* file, int line, byte* function, int error, byte* format) { }
+    // The sound card's own thread must not wait for ours, which the garbage collector may hold up.
+    private static void Feed(int mostIdle)
+    {
+        for (int idle = 0; idle < mostIdle && !ending.WaitOne(PauseMilliseconds); idle++)
+        {
+            if (effects.HasRoom || music.HasRoom)
+            {
+                idle = 0;
+                if (card == 0)
+                    Begin();
+            }
+            else if (idle == PausesToSilence)
+                card = 0;
+            effects.Refill();
+            music.Refill();
+        }
+        card = 0;
+    }
+
+    private static void Begin()
+    {
+        effects.Clear();
+        music.Clear();
+        card = ++cards;
+    }
+
+    // One that was lost, or comes later than the game.
+    private static bool FindServer()
+    {
+        const int pauseMilliseconds = 2000;
+        while (!ending.WaitOne(pauseMilliseconds))
+            if (SoundCard.HasServer() && Open())
+                return true;
+        return false;
+    }
 }

@@ -17,6 +17,8 @@ public sealed partial class LevelBehaviour
         IsLeveling = true;
         InitBehaviour.ShowMode = false;
         ClearState();
+        // The city's music ends where the loading begins.
+        AudioManager.instance.HaltAll();
         mode = (Mode)level.mode;
         specId = level.specId;
         LevelPatches.Apply(level);

@@ -188,7 +188,7 @@ public sealed partial class LevelBehaviour : SingletonBehaviour<LevelBehaviour>
         enemyFlock.Clear();
         FXManager.instance.HaltAll();
         SysDelegate.clearHudText?.Invoke();
-        AudioManager.instance.HaltAll();
+        AudioManager.instance.HaltBattle();
         skillSlow.Clear();
         LastSlow = null;
         defTarget = null;

@@ -14,11 +14,14 @@ public sealed class AudioChannel
     private readonly AudioSource[] source;
     private readonly Dictionary<string, Repertoire> repertoires = [];
     private int activeId;
-    private bool blending,
-        isHalt;
+    private bool isHalt;
 
-    /// <summary>The name by which the music of the active source was asked for.</summary>
-    private string? playing;
+    /// <summary>The name by which the music of the active source was asked for, and of that which comes up beside it.</summary>
+    private string? playing,
+        coming;
+
+    /// <summary>What was asked for goes on until other music comes, be it with other pieces.</summary>
+    private bool goesOn;
 
     public AudioChannel(AudioManager owner, bool canBlend)
     {
@@ -33,8 +36,14 @@ public sealed class AudioChannel
         set => Array.ForEach(source, each => each.Priority = value);
     }
 
+    /// <summary>The music that is heard, or is about to be.</summary>
+    public string? Music => coming ?? playing;
+
     /// <summary>Its music was a piece that ends, and is over.</summary>
-    public bool HasEnded => !blending && playing != null && !Active.Playing;
+    public bool HasEnded => IsSilent && !goesOn;
+
+    /// <summary>Nothing more comes of the music that was asked for, unless another piece follows.</summary>
+    private bool IsSilent => coming == null && playing != null && !Active.Playing;
 
     private AudioSource Active => source[activeId];
 
@@ -67,11 +76,13 @@ public sealed class AudioChannel
         owner.Start(CrossFade(soundFullName, isLoop, fadeSec, volume));
     }
 
-    /// <summary>Once a whole piece has been heard, another one of the same name follows.</summary>
-    public void Vary(float fadeSec)
+    /// <summary>Once a whole piece has been heard, another one of the same name follows, from its first note on.</summary>
+    public void Vary()
     {
-        if (!blending && playing != null && Active.Loop && Active.Seconds >= Active.Clip!.Length && PiecesOf(playing).TakeTurns)
-            owner.Start(CrossFade(playing, isLoop: true, fadeSec, Active.Volume));
+        if (!IsSilent || !goesOn)
+            return;
+        (Active.Clip, float from) = PiecesOf(playing!).Take();
+        Active.Play(from);
     }
 
     public void Stop()
@@ -84,19 +95,21 @@ public sealed class AudioChannel
     private IEnumerator CrossFade(string name, bool isLoop, float fadeSec, float volume)
     {
         var asked = Active.Clip;
-        while (blending)
+        while (coming != null)
             yield return null;
         // Asked for again while it came up.
         if (playing == name && Active.Clip != asked)
             yield break;
-        blending = true;
+        coming = name;
         var (old, next) = (Active, source[1 - activeId]);
         float start = Clock.Game,
             oldVolume = old.Volume;
         LeaveMusic();
-        var (piece, from) = PiecesOf(name).Take();
-        // A piece that ends has its say from the first note on; music that goes round may come up.
-        (next.Clip, next.Loop, next.Volume) = (piece, isLoop, isLoop ? 0 : volume);
+        var pieces = PiecesOf(name);
+        (next.Clip, float from) = pieces.Take();
+        next.Loop = isLoop && !pieces.TakeTurns;
+        // A piece that ends has its say from the first note on; music that goes on may come up.
+        next.Volume = isLoop ? 0 : volume;
         next.Play(from);
         while (!isHalt && Clock.Game - start < fadeSec)
         {
@@ -110,7 +123,7 @@ public sealed class AudioChannel
         if (isHalt)
         {
             if (isLoop)
-                PiecesOf(name).Leave(piece, next.Seconds);
+                Leave(name, next);
             Silence(next);
         }
         else
@@ -119,16 +132,23 @@ public sealed class AudioChannel
             next.Volume = volume;
             activeId = 1 - activeId;
             playing = name;
+            goesOn = isLoop;
         }
-        blending = false;
+        coming = null;
+    }
+
+    private void LeaveMusic()
+    {
+        if (playing != null && goesOn)
+            Leave(playing, Active);
+        playing = null;
     }
 
     // The next time it goes on from there.
-    private void LeaveMusic()
+    private void Leave(string name, AudioSource each)
     {
-        if (playing != null && Active.Loop)
-            PiecesOf(playing).Leave(Active.Clip!, Active.Seconds);
-        playing = null;
+        if (each.Playing)
+            PiecesOf(name).Leave(each.Clip!, each.Seconds);
     }
 
     private Repertoire PiecesOf(string name)

@@ -11,6 +11,7 @@ public sealed class AudioManager : SingletonBehaviour<AudioManager>
     public const int playerChannel = 2;
     public const int enemyChannel = 3;
 
+    private const string MainMusic = "music_main";
     private const float MusicFadeSec = 2;
 
     private readonly List<AudioChannel> channel = new(maxChannelCnt);
@@ -59,7 +60,7 @@ public sealed class AudioManager : SingletonBehaviour<AudioManager>
         if (music.HasEnded)
             PlayMainMusic();
         else
-            music.Vary(MusicFadeSec);
+            music.Vary();
     }
 
     /// <summary>Loads every sound that the tables name, for good.</summary>
@@ -91,7 +92,7 @@ public sealed class AudioManager : SingletonBehaviour<AudioManager>
     }
 
     /// <summary>The music of the city and of most windows.</summary>
-    public void PlayMainMusic() => PlayBg("music_main", isLoop: true, MusicFadeSec, volume: 1);
+    public void PlayMainMusic() => PlayBg(MainMusic, isLoop: true, MusicFadeSec, volume: 1);
 
     public void PlayBattleMusic()
     {
@@ -108,6 +109,14 @@ public sealed class AudioManager : SingletonBehaviour<AudioManager>
     {
         foreach (var each in channel)
             each.Stop();
+    }
+
+    /// <summary>Halts a battle that is left. The city's music may be back before that, and goes on.</summary>
+    public void HaltBattle()
+    {
+        foreach (var each in channel)
+            if (each.Music != MainMusic)
+                each.Stop();
     }
 }
 
