@@ -304,7 +304,7 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
     }
 
     [Fact]
-    public async Task A_flood_of_guests_puts_out_nobody_who_has_played()
+    public async Task A_flood_of_guests_puts_out_nobody_who_has_played_or_is_logging_in()
     {
         await using var server = await LocalServer.Start(fixture.Options());
         var player = await fixture.Client(server).Play("guojia");
@@ -319,6 +319,9 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
         fixture.Clock.Now += TimeSpan.FromSeconds(1);
         for (int i = 0; i < Sessions.Most; i++)
             sessions.Open([]).Account = 1_000_000 + i;
+        var loggingIn = sessions.Open([]);
+        sessions.Open([]);
+        Assert.Same(loggingIn, sessions.Find(loggingIn.Id));
         Assert.Equal(0, await Ask());
     }
 

@@ -146,11 +146,20 @@ public sealed class Sessions(TimeProvider clock)
         {
             foreach (var old in _sessions.Values.Where(s => session.LastSeen - s.LastSeen > Forgotten).ToList())
                 _sessions.Remove(old.Id);
-            // Who has never logged in goes first, and then who has not played yet: no flood of newcomers puts a player out.
             if (_sessions.Count >= Most)
-                _sessions.Remove(_sessions.Values.MinBy(s => (s.HasPlayed, s.Account != null, s.LastSeen))!.Id);
+                _sessions.Remove(Superfluous().Id);
             return _sessions[session.Id] = session;
         }
+    }
+
+    /// <summary>
+    /// No flood puts a player out. Who has not played yet goes before him: whoever has never logged in, unless guests have taken so many
+    /// places that nobody would keep one for as long as a login takes.
+    /// </summary>
+    private Session Superfluous()
+    {
+        bool isCrowded = _sessions.Values.Count(s => s.Account == null) > Most / 2;
+        return _sessions.Values.MinBy(s => (s.HasPlayed, s.Account == null != isCrowded, s.LastSeen))!;
     }
 
     /// <summary>Goes on with those who played when the server ended.</summary>
