@@ -42,6 +42,24 @@ public sealed class SaveTests : IDisposable
         return command.ExecuteScalar();
     }
 
+    [Fact]
+    public async Task After_a_restart_only_those_who_had_played_go_before_newcomers()
+    {
+        TestClient player,
+            newcomer;
+        await using (var server = await LocalServer.Start(_fixture.Options(Save)))
+        {
+            player = await _fixture.Client(server).Play("player");
+            newcomer = await _fixture.Client(server).Play("newcomer");
+            server.Realm.Act(server.Realm.Sessions.Find(player.Session), c => c.Player.Level = 2);
+        }
+        await using (var server = await LocalServer.Start(_fixture.Options(Save)))
+            Assert.Equal(
+                [true, false],
+                ((TestClient[])[player, newcomer]).Select(client => server.Realm.Sessions.Find(client.Session).HasPlayed)
+            );
+    }
+
     [Theory]
     [InlineData("garbage", ".bak")]
     [InlineData("cut", ".bak")]

@@ -28,7 +28,13 @@ public sealed partial class Database
     internal List<Session> TakeUpSessions(DateTimeOffset since)
     {
         Do("DELETE FROM session WHERE seen < $since", ("since", since.ToUnixTimeMilliseconds()));
-        return All("SELECT * FROM session", Read);
+        return All(
+            """
+            SELECT *, EXISTS (SELECT 1 FROM player WHERE account = session.account AND zone = session.zone AND level > 1) AS hasPlayed
+            FROM session
+            """,
+            Read
+        );
 
         static Session Read(SqliteDataReader r)
         {
@@ -38,7 +44,7 @@ public sealed partial class Database
                 Account = (long)r["account"],
                 Zone = (string)r["zone"],
                 Channel = (string)r["channel"],
-                HasPlayed = true,
+                HasPlayed = (long)r["hasPlayed"] == 1,
             };
             if (r["chat"] is string word)
                 session.Chat = new(word, (string)r["chatChannel"]);
