@@ -25,6 +25,9 @@ internal static unsafe partial class Clicks
     private static bool isDown,
         watches = OperatingSystem.IsLinux();
 
+    // Our window as long as it isn't on the desktop
+    private static nuint unmapped;
+
     /// <summary>Other windows hide ours, or it lies on another desktop.</summary>
     public static bool IsCovered { get; private set; }
 
@@ -36,6 +39,12 @@ internal static unsafe partial class Clicks
         if (watches)
             Look();
         Raylib.PollInputEvents();
+        // The library holds a minimised window in there, and may keep the news that it is back.
+        if (unmapped != 0 && IsViewable(unmapped))
+        {
+            unmapped = 0;
+            IsCovered = false;
+        }
         foreach (var (type, at) in seen)
             if (type == FocusOut)
                 Input.Leave();
@@ -86,8 +95,19 @@ internal static unsafe partial class Clicks
         else if (e->Type == FocusOut && ((StateEvent*)e)->Detail != OfPointer)
             seen.Add((FocusOut, default));
         else if (e->Type is Visibility or Unmapped or Mapped)
+        {
+            unmapped = e->Type == Unmapped ? e->Window : 0;
             IsCovered = e->Type == Unmapped || e->Type == Visibility && ((StateEvent*)e)->State == WhollyCovered;
+        }
         return 0;
+    }
+
+    private static bool IsViewable(nuint window)
+    {
+        const int mapState = 23,
+            viewable = 2;
+        int* attributes = stackalloc int[34];
+        return GetAttributes(CurrentDisplay(), window, attributes) != 0 && attributes[mapState] == viewable;
     }
 
     [StructLayout(LayoutKind.Sequential)]
@@ -123,6 +143,9 @@ internal static unsafe partial class Clicks
 
     [LibraryImport("libGL.so.1", EntryPoint = "glXGetCurrentDisplay")]
     private static partial nint CurrentDisplay();
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XGetWindowAttributes")]
+    private static partial int GetAttributes(nint display, nuint window, int* attributes);
 
     [LibraryImport("libX11.so.6", EntryPoint = "XCheckIfEvent")]
     private static partial int CheckIfEvent(
