@@ -117,6 +117,18 @@ public sealed class TransportTests : IDisposable
         Assert.Equal("800", error);
     }
 
+    private static void Buy(Action<string?> onBought) =>
+        NetClient.Http.Request<ServerAccept, ServerAccept>(
+            "buy",
+            new() { accStr = "sword" },
+            (_, r) => onBought(r?.accStr),
+            true,
+            true,
+            false,
+            retry: true,
+            false
+        );
+
     [Fact]
     public void A_lost_reply_is_asked_for_again_as_the_same_request()
     {
@@ -124,16 +136,7 @@ public sealed class TransportTests : IDisposable
         int buys = 0;
         server.Answer = r => r.Name == "buy" && buys++ == 0 ? null : Reply(r.Name);
         string? bought = null;
-        NetClient.Http.Request<ServerAccept, ServerAccept>(
-            "buy",
-            new() { accStr = "sword" },
-            (_, r) => bought = r?.accStr,
-            true,
-            true,
-            false,
-            retry: true,
-            false
-        );
+        Buy(goods => bought = goods);
         NetClient.Until(() => client.Warnings.Count == 1);
         Assert.Equal(
             ("networking_cannotConnect", "800", "networking_retry"),
@@ -166,16 +169,7 @@ public sealed class TransportTests : IDisposable
             return null;
         };
         string? bought = null;
-        NetClient.Http.Request<ServerAccept, ServerAccept>(
-            "buy",
-            new() { accStr = "sword" },
-            (_, r) => bought = r?.accStr,
-            true,
-            true,
-            false,
-            retry: true,
-            false
-        );
+        Buy(goods => bought = goods);
         NetClient.Until(() => server.Named("buy").Length == 1);
         World.Frame(60);
         woken.Set();
