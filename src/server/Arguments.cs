@@ -84,8 +84,8 @@ public static class Arguments
     public static string Usage(string language) =>
         string.Join(
             '\n',
-            all.Select(option => $"  {option.Form, -18}{In(language, option.Chinese, option.English)}")
-                .Prepend(In(language, "选项：", "Options:"))
+            all.Select(option => $"  {option.Form, -18}{SystemLanguage.Say(language, option.Chinese, option.English)}")
+                .Prepend(SystemLanguage.Say(language, "选项：", "Options:"))
         );
 
     /// <param name="fault">What isn't understood or missing, in that language.</param>
@@ -96,7 +96,7 @@ public static class Arguments
         {
             if (Array.Find(all, option => option.Name == pair[0]) is not { } option)
             {
-                fault = In(
+                fault = SystemLanguage.Say(
                     language,
                     $"没有 {pair[0]} 这个选项。--help 列出所有选项。",
                     $"There is no option {pair[0]}. --help lists all."
@@ -106,7 +106,7 @@ public static class Arguments
             if (pair.Length < 2 || !option.Accepts(pair[1]))
             {
                 string given = pair is [_, var value] ? $"{option.Name} \"{value}\"" : option.Name;
-                fault = In(
+                fault = SystemLanguage.Say(
                     language,
                     $"无法理解 {given}。用法：{option.Form}，{option.Chinese}。",
                     $"Not understood: {given}. The option is {option.Form}: {option.English}."
@@ -117,7 +117,7 @@ public static class Arguments
         }
         if (!settings.TryGetValue("--data", out string? data))
         {
-            fault = In(
+            fault = SystemLanguage.Say(
                 language,
                 "请用 --data DIR 指定存放玩家的文件夹。--help 列出所有选项。",
                 "Name the folder that keeps the players with --data DIR. --help lists all options."
@@ -148,8 +148,6 @@ public static class Arguments
             KeeperLanguage = language,
         };
     }
-
-    private static string In(string language, string chinese, string english) => language == "en" ? english : chinese;
 
     private static bool IsGiven(string value) => value != "";
 

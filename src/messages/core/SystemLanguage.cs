@@ -10,4 +10,7 @@ public static class SystemLanguage
         string locale = names.Select(variable).FirstOrDefault(value => !string.IsNullOrEmpty(value)) ?? "";
         return locale.StartsWith("zh", StringComparison.OrdinalIgnoreCase) ? "zh-hans" : "en";
     }
+
+    /// <summary>For what is told where no texts are loaded.</summary>
+    public static string Say(string language, string chinese, string english) => language == "en" ? english : chinese;
 }

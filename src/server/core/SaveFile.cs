@@ -1,3 +1,4 @@
+using Banners.Messages;
 using Microsoft.Data.Sqlite;
 
 namespace Banners.Server;
@@ -276,5 +277,5 @@ public sealed class SaveFile(string path, string language)
 
     // These are told before there is a game that could look a text up.
     private SaveException Fault(string chinese, string english, Exception? cause = null) =>
-        new(language == "en" ? english : chinese, cause);
+        new(SystemLanguage.Say(language, chinese, english), cause);
 }

@@ -87,5 +87,5 @@ public sealed class ServerOptions
     public Action<string> Log { get; init; } = Console.Error.WriteLine;
 
     /// <summary>Words for him.</summary>
-    internal string Say(string chinese, string english) => KeeperLanguage == "en" ? english : chinese;
+    internal string Say(string chinese, string english) => SystemLanguage.Say(KeeperLanguage, chinese, english);
 }
