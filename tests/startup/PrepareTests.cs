@@ -82,18 +82,23 @@ public sealed class PrepareTests : IDisposable
 
         public Start(string root)
         {
-            string[] script =
+            // One that waits in vain ends by itself, and the test reads that it has said nothing.
+            string[] command =
             [
+                "2m",
+                "bash",
                 "-euc",
                 "dotnet() { bash compiler \"$@\"; }; . .ci/prepare; prepare game server; echo \"$game\"; read -r",
             ];
-            var start = new ProcessStartInfo("bash", script)
+            var start = new ProcessStartInfo("timeout", command)
             {
                 WorkingDirectory = root,
                 RedirectStandardInput = true,
                 RedirectStandardOutput = true,
                 RedirectStandardError = true,
             };
+            // Where the system's language isn't installed, bash would speak of that first.
+            start.Environment["LC_ALL"] = "C";
             process = Process.Start(start)!;
         }
 
@@ -103,7 +108,7 @@ public sealed class PrepareTests : IDisposable
 
         public void Dispose()
         {
-            process.StandardInput.Close();
+            process.Kill(true);
             process.WaitForExit();
             process.Dispose();
         }
