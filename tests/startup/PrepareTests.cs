@@ -15,6 +15,7 @@ public sealed class PrepareTests : IDisposable
                 mkdir -p $release/runtimes/linux-x64
                 for kind in dll pdb json; do cp src/program $release/Banners.Game.$kind; done
                 ;;
+            "tool restore") ;;
             *Compiler.dll*) mkdir -p $release/data && cp content/table $release/data/made-from.txt ;;
             *) exit 1 ;;
         esac
@@ -26,7 +27,8 @@ public sealed class PrepareTests : IDisposable
     {
         foreach (string part in (string[])[".ci", "src", "content"])
             Directory.CreateDirectory(Path.Combine(folder, part));
-        File.Copy(Path.Combine(Repository.Root, ".ci", "prepare"), Path.Combine(folder, ".ci", "prepare"));
+        foreach (string file in (string[])[".ci/prepare", "test"])
+            File.Copy(Path.Combine(Repository.Root, file), Path.Combine(folder, file));
         foreach (string file in (string[])["banners.slnx", "Directory.Build.props", "content/table"])
             Write(file, "");
         Write("src/program", "old");
@@ -65,6 +67,16 @@ public sealed class PrepareTests : IDisposable
         Assert.Equal("built\n", File.ReadAllText(Path.Combine(folder, "builds")));
     }
 
+    [Fact]
+    public void Tests_are_counted_whatever_language_the_system_speaks()
+    {
+        string tests = Path.Combine(".build", "bin", "tests");
+        Directory.CreateDirectory(Path.Combine(folder, ".build", "bin"));
+        Directory.CreateSymbolicLink(Path.Combine(folder, tests), Path.Combine(Repository.Root, tests));
+        using var start = new Start(folder, "export LC_ALL=zh_CN.UTF-8; . ./test LanguageTests");
+        Assert.Matches("^[1-9][0-9]* passed, 0 failed$", start.Report().Split('\n')[^2]);
+    }
+
     private string FolderOfNext()
     {
         using var start = new Start(folder);
@@ -80,16 +92,10 @@ public sealed class PrepareTests : IDisposable
     {
         private readonly Process process;
 
-        public Start(string root)
+        public Start(string root, string script = ". .ci/prepare; prepare game server; echo \"$game\"; read -r")
         {
             // One that waits in vain ends by itself, and the test reads that it has said nothing.
-            string[] command =
-            [
-                "2m",
-                "bash",
-                "-euc",
-                "dotnet() { bash compiler \"$@\"; }; . .ci/prepare; prepare game server; echo \"$game\"; read -r",
-            ];
+            string[] command = ["2m", "bash", "-euc", $"dotnet() {{ bash compiler \"$@\"; }}; {script}"];
             var start = new ProcessStartInfo("timeout", command)
             {
                 WorkingDirectory = root,
@@ -103,6 +109,8 @@ public sealed class PrepareTests : IDisposable
         }
 
         public string Folder() => process.StandardOutput.ReadLine() ?? throw new IOException(process.StandardError.ReadToEnd());
+
+        public string Report() => process.StandardOutput.ReadToEnd();
 
         public string? Says() => process.StandardError.ReadLine();
 
