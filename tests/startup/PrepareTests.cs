@@ -67,6 +67,17 @@ public sealed class PrepareTests : IDisposable
         Assert.Equal("built\n", File.ReadAllText(Path.Combine(folder, "builds")));
     }
 
+    /// <summary>Of itself sudo answers 1 to who may not; 100 is the answer of an apt-get that has failed.</summary>
+    [Theory]
+    [InlineData(1, "apt-get install fonts-.* libgl1 .* xvfb xauth\n$")]
+    [InlineData(100, "see .build/packages.log")]
+    public void A_failed_installation_says_what_helps(int status, string advice)
+    {
+        string machine = $"id() {{ echo 1000; }}; sudo() {{ return {status}; }}; apt-get() {{ :; }}; dpkg-query() {{ :; }}";
+        using var start = new Start(folder, $"{machine}; . .ci/prepare; prepare game pictures");
+        Assert.Matches(advice, start.Complaint());
+    }
+
     [Fact]
     public void Tests_are_counted_whatever_language_the_system_speaks()
     {
@@ -108,11 +119,13 @@ public sealed class PrepareTests : IDisposable
             process = Process.Start(start)!;
         }
 
-        public string Folder() => process.StandardOutput.ReadLine() ?? throw new IOException(process.StandardError.ReadToEnd());
+        public string Folder() => process.StandardOutput.ReadLine() ?? throw new IOException(Complaint());
 
         public string Report() => process.StandardOutput.ReadToEnd();
 
         public string? Says() => process.StandardError.ReadLine();
+
+        public string Complaint() => process.StandardError.ReadToEnd();
 
         public void Dispose()
         {
