@@ -67,7 +67,8 @@ public static unsafe class Window
         if (Display.Fault() is { } fault)
             throw new InvalidOperationException($"No window can be opened: {fault}");
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint;
+        // Left to itself, the library would hold a minimised game until its window is back, even one that is told to end.
+        var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow;
         Raylib.SetConfigFlags(hidden ? flags | ConfigFlags.HiddenWindow : flags);
         Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady())
@@ -116,9 +117,17 @@ public static unsafe class Window
         while (!quitting && !Raylib.WindowShouldClose())
         {
             FollowSize();
-            // Waking the devices can wait until the game's first picture is out. While the window is minimised, they hold the game.
+            // Waking the devices can wait until the game's first picture is out.
             if (Drawing.Pictures > 0)
+            {
                 Devices.Read();
+                // A minimised game stands still until its window is back.
+                if (Raylib.IsWindowMinimized())
+                {
+                    Thread.Sleep((int)(Clock.Step * 1000));
+                    continue;
+                }
+            }
             double now = Uptime.Seconds,
                 passed = now - last;
             last = now;
