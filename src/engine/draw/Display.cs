@@ -45,6 +45,9 @@ internal static unsafe partial class Display
         return $"display {name} doesn't answer";
     }
 
+    /// <summary>Before the program ends because nothing can be drawn.</summary>
+    public static void GiveUp() => Lost?.Invoke();
+
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int TellOfLoss(nint display)
     {

@@ -1,4 +1,6 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Raylib_cs;
 using SkiaSharp;
 
@@ -40,6 +42,9 @@ public static unsafe class Window
     /// <summary>Called once when the player closes the window or the game quits.</summary>
     public static event Action? Closed;
 
+    /// <summary>There is no OpenGL 3.3 to draw with. After this and <see cref="Lost"/> the program ends.</summary>
+    public static event Action? Undrawable;
+
     /// <summary>The display has ended in the middle of the game. So does the program right after this, without <see cref="Closed"/>.</summary>
     public static event Action? Lost
     {
@@ -70,14 +75,36 @@ public static unsafe class Window
         // Left to itself, the library would hold a minimised game until its window is back, even one that is told to end.
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow;
         Raylib.SetConfigFlags(hidden ? flags | ConfigFlags.HiddenWindow : flags);
+        Raylib.SetTraceLogCallback(&Hear);
         Raylib.InitWindow(width, height, title);
-        if (!Raylib.IsWindowReady())
-            throw new InvalidOperationException("No window can be opened: the graphics driver gave none");
+        Raylib.SetTraceLogCallback(null);
         // The library adds new flags to those of an earlier window.
         if (!hidden)
             Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(320, 180);
+    }
+
+    /// <summary>
+    /// What the window library complains of while it opens the window. Without OpenGL it says so, goes on all the same and crashes:
+    /// the program has to end in here.
+    /// </summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Hear(int level, sbyte* format, sbyte* values)
+    {
+        const string none = "65542",
+            otherVersion = "65543",
+            otherPixels = "65545";
+        string complaint = Logging.GetLogMessage((nint)format, (nint)values);
+        Log.Warning(complaint);
+        if (
+            level != (int)TraceLogLevel.Fatal
+            && complaint.Split(' ') is not ["GLFW:", "Error:", none or otherVersion or otherPixels, ..]
+        )
+            return;
+        Undrawable?.Invoke();
+        Display.GiveUp();
+        Environment.Exit(1);
     }
 
     /// <summary>On a screen that is too small for the window, it takes all that the desktop leaves free.</summary>
