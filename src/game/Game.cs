@@ -18,8 +18,6 @@ internal static class Game
         using var signals = new StopSignals(Window.Quit);
         var beside = Task.Run(() => LanguageAndHost(options, clock, notice));
         Window.Undrawable += () => TellOfGraphics(beside.Result);
-        Screen.Resize(options.Width, options.Height);
-        Emblem.PaintAhead();
         string? fault = OpenWindow(options);
         var (language, ownHost) = beside.Result;
         using var host = ownHost;
@@ -115,7 +113,10 @@ internal static class Game
     {
         try
         {
-            Window.Open(Languages.GameTitle(options.Language ?? Languages.OfSystem), options.Width, options.Height);
+            float scale = options.HasSize ? 1 : Window.DesktopScale;
+            Screen.Resize((int)(options.Width * scale), (int)(options.Height * scale));
+            Emblem.PaintAhead();
+            Window.Open(Languages.GameTitle(options.Language ?? Languages.OfSystem), Screen.Width, Screen.Height);
             if (!options.HasSize)
                 Window.Fit();
             return null;

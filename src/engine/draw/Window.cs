@@ -19,7 +19,7 @@ public static unsafe class Window
     // Of displays that don't tell theirs.
     private const int UsualRate = 60;
 
-    // At most what the frame takes, and in height also the desktop's panels.
+    // At most what the frame takes at 100 %, and in height also the desktop's panels.
     private const int FrameWidth = 16,
         FrameHeight = 100;
 
@@ -32,6 +32,16 @@ public static unsafe class Window
     public static double MostPictures { get; set; } = UsualRate;
 
     public static bool IsOpen { get; private set; }
+
+    /// <summary>How large the desktop shows everything: 2 at 200 %.</summary>
+    public static float DesktopScale
+    {
+        get
+        {
+            FindDisplay();
+            return Display.Scale;
+        }
+    }
 
     /// <summary>The player works in this window and not in another.</summary>
     public static bool IsFocused => IsOpen && Raylib.IsWindowFocused();
@@ -69,8 +79,7 @@ public static unsafe class Window
     /// <summary>Nothing but the window, to measure ours against.</summary>
     internal static void OpenBare(string title, int width, int height, bool hidden = false)
     {
-        if (Display.Fault() is { } fault)
-            throw new InvalidOperationException($"No window can be opened: {fault}");
+        FindDisplay();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         // Left to itself, the library would hold a minimised game until its window is back, even one that is told to end.
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow;
@@ -83,6 +92,12 @@ public static unsafe class Window
             Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(320, 180);
+    }
+
+    private static void FindDisplay()
+    {
+        if (Display.Fault() is { } fault)
+            throw new InvalidOperationException($"No window can be opened: {fault}");
     }
 
     /// <summary>
@@ -113,7 +128,7 @@ public static unsafe class Window
         int monitor = Raylib.GetCurrentMonitor(),
             width = Raylib.GetMonitorWidth(monitor),
             height = Raylib.GetMonitorHeight(monitor);
-        if (Screen.Width + FrameWidth <= width && Screen.Height + FrameHeight <= height)
+        if (Screen.Width + FrameWidth * Display.Scale <= width && Screen.Height + FrameHeight * Display.Scale <= height)
             return;
         var corner = Raylib.GetMonitorPosition(monitor);
         var before = Screen.Size;
