@@ -1,5 +1,6 @@
 using Banners.Client;
 using Banners.Engine;
+using Banners.Messages;
 using Banners.Server;
 
 namespace Banners.Game;
@@ -16,8 +17,7 @@ internal static class Game
         GenSDKHelper.Use(new() { Route = options.Pay });
         using var signals = new StopSignals(Window.Quit);
         var beside = Task.Run(() => LanguageAndHost(options, clock, notice));
-        Screen.Resize(options.Width, options.Height);
-        Emblem.PaintAhead();
+        Window.Undrawable += () => TellOfGraphics(beside.Result);
         string? fault = OpenWindow(options);
         var (language, ownHost) = beside.Result;
         using var host = ownHost;
@@ -93,12 +93,30 @@ internal static class Game
         return (language, host);
     }
 
+    private static void TellOfGraphics((string Language, ServerHost? Host) beside)
+    {
+        beside.Host?.Dispose();
+        Console.Error.WriteLine(
+            SystemLanguage.Say(
+                beside.Language,
+                "无法打开窗口：游戏需要 OpenGL 3.3，而这里没有。请安装或更新显卡驱动，然后重新启动。"
+                    + "如果显卡太旧，可以用 LIBGL_ALWAYS_SOFTWARE=1 ./play 启动：不靠显卡也能玩，只是慢一些。",
+                "No window can be opened: the game needs OpenGL 3.3, and there is none here. Install or update the driver of your "
+                    + "graphics card, then start again. If the card is too old, start with LIBGL_ALWAYS_SOFTWARE=1 ./play: "
+                    + "the game then does without it, and is slower."
+            )
+        );
+    }
+
     /// <returns>Why there is none; null if there is one.</returns>
     private static string? OpenWindow(Options options)
     {
         try
         {
-            Window.Open(Languages.GameTitle(options.Language ?? Languages.OfSystem), options.Width, options.Height);
+            float scale = options.HasSize ? 1 : Window.DesktopScale;
+            Screen.Resize((int)(options.Width * scale), (int)(options.Height * scale));
+            Emblem.PaintAhead();
+            Window.Open(Languages.GameTitle(options.Language ?? Languages.OfSystem), Screen.Width, Screen.Height);
             if (!options.HasSize)
                 Window.Fit();
             return null;

@@ -12,7 +12,7 @@ internal sealed record Options(Uri? Server, string? Data, int Width, int Height,
         Options:
           --server URL    play on another server than the game's own: https, or http on this machine
           --data DIR      keep settings and saved games there
-          --size WxH      size of the window; if not given 1280x720, or all the room there is on a smaller screen
+          --size WxH      size of the window; if not given 1280x720 times the desktop's scale, or all the room there is on a smaller screen
           --language L    zh-hans or en; that of the system if not given
           --zone-day N    makes today the realm's day N, to try its events; use it with a --data folder of its own
           --pay ROUTE     how the free top-ups are confirmed: sdk (if not given), receipt, shop, order, page, ways or bank

@@ -72,6 +72,27 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void While_the_game_stands_sounds_go_on_and_delayed_ones_wait()
+    {
+        Write("test_gong", 1.5f);
+        Assets.AddFolder(folder);
+        var source = new SceneObject().Add<AudioSource>();
+        source.Clip = Sound.Find("test_gong");
+        source.Play();
+        source.PlayOnce(source.Clip, delay: 0.5f);
+        Clock.Stands = true;
+        Seconds(1);
+        Assert.True(source.Playing);
+        Seconds(1);
+        Assert.False(source.Playing || source.IsHeard);
+        Clock.Stands = false;
+        Seconds(1);
+        Assert.True(source.IsHeard);
+        Seconds(1.1f);
+        Assert.False(source.IsHeard);
+    }
+
+    [Fact]
     public void In_a_crowd_the_important_is_heard()
     {
         Write("test_hit", 5);

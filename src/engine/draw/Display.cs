@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
@@ -45,6 +46,16 @@ internal static unsafe partial class Display
         return $"display {name} doesn't answer";
     }
 
+    /// <summary>How large the desktop shows everything: 2 at 200 %. It tells so by the size of its letters, 96 at 100 %.</summary>
+    public static float Scale =>
+        line != 0
+        && float.TryParse(Marshal.PtrToStringUTF8(Setting(line, "Xft", "dpi")), CultureInfo.InvariantCulture, out float dpi)
+            ? MathF.Max(1, dpi / 96)
+            : 1;
+
+    /// <summary>Before the program ends because nothing can be drawn.</summary>
+    public static void GiveUp() => Lost?.Invoke();
+
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int TellOfLoss(nint display)
     {
@@ -60,4 +71,7 @@ internal static unsafe partial class Display
 
     [LibraryImport("libX11.so.6", EntryPoint = "XOpenDisplay", StringMarshalling = StringMarshalling.Utf8)]
     private static partial nint Open(string? name);
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XGetDefault", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial nint Setting(nint display, string program, string name);
 }

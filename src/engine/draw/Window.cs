@@ -1,4 +1,6 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Raylib_cs;
 using SkiaSharp;
 
@@ -17,7 +19,7 @@ public static unsafe class Window
     // Of displays that don't tell theirs.
     private const int UsualRate = 60;
 
-    // At most what the frame takes, and in height also the desktop's panels.
+    // At most what the frame takes at 100 %, and in height also the desktop's panels.
     private const int FrameWidth = 16,
         FrameHeight = 100;
 
@@ -31,6 +33,16 @@ public static unsafe class Window
 
     public static bool IsOpen { get; private set; }
 
+    /// <summary>How large the desktop shows everything: 2 at 200 %.</summary>
+    public static float DesktopScale
+    {
+        get
+        {
+            FindDisplay();
+            return Display.Scale;
+        }
+    }
+
     /// <summary>The player works in this window and not in another.</summary>
     public static bool IsFocused => IsOpen && Raylib.IsWindowFocused();
 
@@ -39,6 +51,9 @@ public static unsafe class Window
 
     /// <summary>Called once when the player closes the window or the game quits.</summary>
     public static event Action? Closed;
+
+    /// <summary>There is no OpenGL 3.3 to draw with. After this and <see cref="Lost"/> the program ends.</summary>
+    public static event Action? Undrawable;
 
     /// <summary>The display has ended in the middle of the game. So does the program right after this, without <see cref="Closed"/>.</summary>
     public static event Action? Lost
@@ -64,19 +79,47 @@ public static unsafe class Window
     /// <summary>Nothing but the window, to measure ours against.</summary>
     internal static void OpenBare(string title, int width, int height, bool hidden = false)
     {
-        if (Display.Fault() is { } fault)
-            throw new InvalidOperationException($"No window can be opened: {fault}");
+        FindDisplay();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint;
+        // Left to itself, the library would hold a minimised game until its window is back, even one that is told to end.
+        var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow;
         Raylib.SetConfigFlags(hidden ? flags | ConfigFlags.HiddenWindow : flags);
+        Raylib.SetTraceLogCallback(&Hear);
         Raylib.InitWindow(width, height, title);
-        if (!Raylib.IsWindowReady())
-            throw new InvalidOperationException("No window can be opened: the graphics driver gave none");
+        Raylib.SetTraceLogCallback(null);
         // The library adds new flags to those of an earlier window.
         if (!hidden)
             Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(320, 180);
+    }
+
+    private static void FindDisplay()
+    {
+        if (Display.Fault() is { } fault)
+            throw new InvalidOperationException($"No window can be opened: {fault}");
+    }
+
+    /// <summary>
+    /// What the window library complains of while it opens the window. Without OpenGL it says so, goes on all the same and crashes:
+    /// the program has to end in here.
+    /// </summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Hear(int level, sbyte* format, sbyte* values)
+    {
+        const string none = "65542",
+            otherVersion = "65543",
+            otherPixels = "65545";
+        string complaint = Logging.GetLogMessage((nint)format, (nint)values);
+        Log.Warning(complaint);
+        if (
+            level != (int)TraceLogLevel.Fatal
+            && complaint.Split(' ') is not ["GLFW:", "Error:", none or otherVersion or otherPixels, ..]
+        )
+            return;
+        Undrawable?.Invoke();
+        Display.GiveUp();
+        Environment.Exit(1);
     }
 
     /// <summary>On a screen that is too small for the window, it takes all that the desktop leaves free.</summary>
@@ -85,7 +128,7 @@ public static unsafe class Window
         int monitor = Raylib.GetCurrentMonitor(),
             width = Raylib.GetMonitorWidth(monitor),
             height = Raylib.GetMonitorHeight(monitor);
-        if (Screen.Width + FrameWidth <= width && Screen.Height + FrameHeight <= height)
+        if (Screen.Width + FrameWidth * Display.Scale <= width && Screen.Height + FrameHeight * Display.Scale <= height)
             return;
         var corner = Raylib.GetMonitorPosition(monitor);
         var before = Screen.Size;
@@ -116,9 +159,17 @@ public static unsafe class Window
         while (!quitting && !Raylib.WindowShouldClose())
         {
             FollowSize();
-            // Waking the devices can wait until the game's first picture is out. While the window is minimised, they hold the game.
+            // Waking the devices can wait until the game's first picture is out.
             if (Drawing.Pictures > 0)
+            {
                 Devices.Read();
+                // A minimised game stands still until its window is back.
+                if (Raylib.IsWindowMinimized())
+                {
+                    Thread.Sleep((int)(Clock.Step * 1000));
+                    continue;
+                }
+            }
             double now = Uptime.Seconds,
                 passed = now - last;
             last = now;

@@ -39,7 +39,7 @@ internal static unsafe partial class Clicks
         if (watches)
             Look();
         Raylib.PollInputEvents();
-        // The library holds a minimised window in there, and may keep the news that it is back.
+        // The news that it is back may also come between the look and the poll.
         if (unmapped != 0 && IsViewable(unmapped))
         {
             unmapped = 0;

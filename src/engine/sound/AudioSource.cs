@@ -4,7 +4,8 @@ namespace Banners.Engine;
 
 /// <summary>
 /// Plays a sound, over and over if wanted, and others once over it. Whether it plays follows the clock alone, so
-/// that a game without a sound card runs the same way.
+/// that a game without a sound card runs the same way. What sounds goes on while the game stands; what is still to
+/// begin waits for its cause.
 /// </summary>
 public sealed class AudioSource : Component
 {
@@ -20,17 +21,15 @@ public sealed class AudioSource : Component
             Number;
         public Track? Track;
         public int Card;
-        public float Since;
+        public double Since;
         public bool IsClip,
             Loops,
             Begun;
 
-        public float Ends => Begins + (Sound.Length - From) / Pitch;
-
-        public bool IsOver => !Loops && Clock.Real >= Ends;
+        public bool IsOver => Begun && !Loops && Clock.Passed >= Since + (Sound.Length - From) / Pitch;
         public float Volume => Source.volume * Factor;
 
-        public float Seconds => From + (Clock.Real - Since) * Pitch;
+        public float Seconds => From + (float)(Clock.Passed - Since) * Pitch;
     }
 
     /// <summary>A sound in the middle of being heard.</summary>
@@ -86,7 +85,7 @@ public sealed class AudioSource : Component
     }
 
     /// <summary>Its clip is playing, or will after a delay.</summary>
-    public bool Playing => main != null && (main.Loops || Clock.Real < main.Ends);
+    public bool Playing => main is { IsOver: false };
 
     /// <summary>How far its clip has come, with all rounds.</summary>
     public float Seconds => main?.Seconds ?? 0;
@@ -142,7 +141,7 @@ public sealed class AudioSource : Component
             var v = voices[i];
             if (!v.Begun && Clock.Real >= v.Begins)
                 Begin(v);
-            if (v.Loops || Clock.Real < v.Ends)
+            if (!v.IsOver)
             {
                 if (v.Begun && v.Card != Speakers.Card)
                     Play(v);
@@ -181,7 +180,7 @@ public sealed class AudioSource : Component
     private static void Begin(Voice v)
     {
         v.Begun = true;
-        v.Since = Clock.Real;
+        v.Since = Clock.Passed;
         heard.RemoveAll(h => h.IsOver);
         if (IsNoise(v) || !MakeRoom(v.Rank))
             return;
@@ -212,7 +211,7 @@ public sealed class AudioSource : Component
     // What sounds the same in the same moment makes nothing richer, only louder.
     private static bool IsNoise(Voice v)
     {
-        var alike = heard.FindAll(h => h.Sound == v.Sound && Clock.Real - h.Since < Moment);
+        var alike = heard.FindAll(h => h.Sound == v.Sound && Clock.Passed - h.Since < Moment);
         return alike.Count >= MostAlike || alike.Exists(h => h.Pitch == v.Pitch);
     }
 
