@@ -66,6 +66,7 @@ public sealed class LocalServer : IAsyncDisposable
             var database = await opening;
             options.Time.Resume(database.Clock);
             realm.Days = RealmDays.Of(database, options.DayZone, realm.Now);
+            realm.Language = options.Language ?? database.RivalsLanguage ?? options.KeeperLanguage;
             sessions.TakeUp(database);
             server.Url = web.Features.Get<IServerAddressesFeature>()!.Addresses.First() + "/";
             realm.Opened = realm.Now;
