@@ -21,7 +21,7 @@ public sealed class ServerOptions
     /// <summary>Folder of <see cref="ResourcePacks"/>. Without one every client is up to date.</summary>
     public string? Packs { get; init; }
 
-    /// <summary>Clients with older resources are sent back to their start screen.</summary>
+    /// <summary>Clients with older resources are sent back to their start screen, if they can get newer ones.</summary>
     public Version LeastVersion { get; init; } = new(0, 0, 0);
 
     /// <summary>Address of a page with the newest game, for clients that no pack can bring up to date.</summary>
