@@ -51,6 +51,8 @@ public sealed class LanguageTests : RealRealm
                         PasswordRounds = 1,
                     }
                 );
+                // The rivals are no players of whom its keeper is told.
+                Assert.Equal(system == first ? 0 : 1, server.PlayerCount);
                 using var client = await new TestClient(server.Url, server.Realm.Rules.Data.Deployment).Play("keeper");
                 string[] words = server.Realm.Act(
                     server.Realm.Sessions.Find(client.Session),
