@@ -28,8 +28,8 @@ public static class Arguments
         ),
         new(
             "--language L",
-            "对手的名字和话语：zh-hans（默认）或 en",
-            "of the rivals' names and talk: zh-hans if not given, or en",
+            "对手的名字和话语：zh-hans 或 en；不给出时沿用原有的，新服随系统",
+            "of the rivals' names and talk, en or zh-hans; if not given the realm's own, or the system's for a new one",
             OneOf("zh-hans", "en")
         ),
         new(
@@ -144,7 +144,7 @@ public static class Arguments
             Pay = PayRoutes.Named(Value("--pay", "sdk"))!.Value,
             Review = Value("--review", "off") == "on",
             OldChat = Value("--chat", "new") == "old",
-            Language = Value("--language", "zh-hans"),
+            Language = settings.GetValueOrDefault("--language"),
             KeeperLanguage = language,
         };
     }

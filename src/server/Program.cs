@@ -32,6 +32,13 @@ try
             $"{server.Url} is open. Join it with: ./play --server {server.Url}"
         )
     );
+    // An empty realm may only mean that the wrong folder was named.
+    Console.WriteLine(
+        options.Say(
+            $"{options.SaveFile.Folder} 中有 {server.PlayerCount} 名玩家",
+            $"{server.PlayerCount} {(server.PlayerCount == 1 ? "player" : "players")} in {options.SaveFile.Folder}"
+        )
+    );
     await stop.Task;
     return 0;
 }

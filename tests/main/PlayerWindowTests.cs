@@ -111,6 +111,8 @@ public sealed class PlayerWindowTests : IDisposable
     [InlineData("刘关张赵马黄魏", "warning_nickNameTooLong")]
     [InlineData("a b", "warning_name_no_blank")]
     [InlineData("a,b", "warning_name_invalid")]
+    [InlineData("GM1", "warning_name_invalid")]
+    [InlineData("C\u0430rl", "warning_name_mixed")]
     [InlineData("", "warning_name_empty")]
     public void Names_are_looked_at_before_they_cost_anything(string name, string? warning)
     {

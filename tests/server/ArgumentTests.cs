@@ -29,6 +29,7 @@ public sealed class ArgumentTests
     {
         var options = Arguments.Read(["--data", "x", "--language", "zh-hans", "--port", "0"], "en", out _)!;
         Assert.Equal(("zh-hans", "en", 0, 8090), (options.Language, options.KeeperLanguage, options.Port, options.ChatPort));
+        Assert.Null(Arguments.Read(["--data", "x"], "en", out _)!.Language);
         Assert.Contains("cannot be", options.SaveFile.Explain(new UnauthorizedAccessException()).Message);
     }
 }

@@ -31,4 +31,44 @@ public sealed class LanguageTests : RealRealm
         guest.Language = "xx";
         Assert.Equal(english, await Read());
     }
+
+    [Theory]
+    [InlineData("en", "zh-hans")]
+    [InlineData("zh-hans", "en")]
+    public async Task A_realm_keeps_the_language_of_the_system_on_which_it_began(string first, string later)
+    {
+        string folder = Directory.CreateTempSubdirectory("banners").FullName;
+        try
+        {
+            foreach (string system in (string[])[first, later])
+            {
+                await using var server = await LocalServer.Start(
+                    new()
+                    {
+                        Content = GameData.Installed,
+                        Database = Path.Combine(folder, "server.db"),
+                        KeeperLanguage = system,
+                        PasswordRounds = 1,
+                    }
+                );
+                // The rivals are no players of whom its keeper is told.
+                Assert.Equal(system == first ? 0 : 1, server.PlayerCount);
+                using var client = await new TestClient(server.Url, server.Realm.Rules.Data.Deployment).Play("keeper");
+                string[] words = server.Realm.Act(
+                    server.Realm.Sessions.Find(client.Session),
+                    c =>
+                        (string[])
+                            [
+                                c.Other(Rivals.Id(1))!.Player.NickName,
+                                c.CommonText(c.Rules.Data["srv_chatter"].Rows.First()["text"]),
+                            ]
+                );
+                Assert.All(words, text => Assert.Equal(first == "en", text.All(letter => letter < 0x3000)));
+            }
+        }
+        finally
+        {
+            Directory.Delete(folder, true);
+        }
+    }
 }

@@ -338,7 +338,11 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
     [InlineData("\u3164")]
     [InlineData("\uE000")]
     [InlineData("系统")]
+    [InlineData("系統")]
     [InlineData("ｇm")]
+    [InlineData("GM1")]
+    [InlineData("G\u041C")]
+    [InlineData("C\u0430rl")]
     public async Task Names_that_no_player_may_have(string name)
     {
         var client = fixture.Client();
@@ -364,6 +368,7 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
     [InlineData("ＺhangHe", true)]
     [InlineData("❤️👍🏽", false)]
     [InlineData("Иван", false)]
+    [InlineData("Gmork汉1", false)]
     public async Task A_name_is_taken_by_one_that_looks_like_it(string name, bool isTaken)
     {
         await fixture.Client().Play("zhanghe", "2");

@@ -14,17 +14,25 @@ public sealed class PlayedUpdateTests : IDisposable
 
     private static string Text(string key) => VelkLocalizationWrapper.getLocalStr(key);
 
-    private string Pack(string name, int padding = 0)
+    private string Pack(string name, int padding = 0, bool fits = true)
     {
         string path = Path.Combine(game.Packs, name);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         using var zip = ZipFile.Open(path, ZipArchiveMode.Create);
-        GameData.Mark(zip);
+        if (fits)
+            GameData.Mark(zip);
         using (var notice = zip.CreateEntry("config/notice.txt").Open())
             notice.Write(System.Text.Encoding.UTF8.GetBytes(name));
         using (var mark = zip.CreateEntry($"marks/{Path.GetFileName(name)}", CompressionLevel.NoCompression).Open())
             mark.Write(new byte[padding]);
         return path;
+    }
+
+    private void Demand(string least)
+    {
+        game.StopServer();
+        game.Least = new(least);
+        game.StartServer();
     }
 
     private static void ExpectNotice(string text)
@@ -68,12 +76,8 @@ public sealed class PlayedUpdateTests : IDisposable
     [Fact]
     public void Who_is_too_old_is_brought_up_to_date_or_told_where_to_go()
     {
-        void Demand(string least)
-        {
-            game.StopServer();
-            game.Least = new(least);
-            game.StartServer();
-        }
+        // An older game, which no pack helps.
+        LocalVerison.instance.Local = new(0, 9, 0);
         Demand("1.0.1");
         Press("LoginGame");
         Assert.Equal(Text("downloadFromStoreContent"), game.Answer());
@@ -96,6 +100,18 @@ public sealed class PlayedUpdateTests : IDisposable
         ExpectNotice("1.0.2.zip");
         Press("gotoGame");
         Until(() => Current == MainWindow);
+    }
+
+    [Fact]
+    public void A_pack_that_no_longer_fits_the_game_keeps_nobody_out()
+    {
+        Pack("1.0.1.zip", fits: false);
+        Demand("1.0.1");
+        Assert.Contains("1.0.1.zip", Assert.Single(game.Faults.Take()));
+        Connect();
+        Press("AnonLogin");
+        Press("gotoGame");
+        Until(() => LevelBehaviour.instance.IsGaming);
     }
 
     [Fact]

@@ -1,11 +1,26 @@
 using System.Globalization;
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Banners.Messages;
 
 /// <summary>What one player writes and others read must not look like something else.</summary>
 public static class Lettering
 {
+    /// <summary>Whoever bore one of these could speak for the game itself.</summary>
+    private static readonly string[] gameNames =
+    [
+        "系统",
+        "系統",
+        "SYSTEM",
+        "客服",
+        "SUPPORT",
+        "管理员",
+        "管理員",
+        "ADMIN",
+        "GM",
+    ];
+
     /// <summary>Without letters that show nothing, or turn the line. What only changes an emoji stays behind one.</summary>
     public static string Shown(string text)
     {
@@ -26,6 +41,25 @@ public static class Lettering
     /// <summary>The same for names that look alike: small letters, wide ones and hidden ones make no other name.</summary>
     public static string Look(string name) =>
         string.Concat(name.EnumerateRunes().Where(letter => !IsHidden(letter)).Select(Narrow)).ToUpperInvariant();
+
+    /// <summary>Also with a number behind it.</summary>
+    public static bool IsOfGame(string name) => gameNames.Contains(Regex.Replace(Look(name), @"\p{N}+$", ""));
+
+    /// <summary>Latin, Greek and Cyrillic share many shapes: with one letter of another alphabet a name would pass for somebody else's.</summary>
+    public static bool MixesAlphabets(string name) =>
+        name.EnumerateRunes().Select(AlphabetOf).Where(alphabet => alphabet != "").Distinct().Count() > 1;
+
+    /// <summary>Empty for all that goes with any of them.</summary>
+    private static string AlphabetOf(Rune letter) =>
+        !Rune.IsLetter(letter)
+            ? ""
+            : Narrow(letter).Value switch
+            {
+                <= 0x02AF or (>= 0x1E00 and <= 0x1EFF) or (>= 0x2C60 and <= 0x2C7F) or (>= 0xA720 and <= 0xA7FF) => "Latin",
+                (>= 0x0370 and <= 0x03FF) or (>= 0x1F00 and <= 0x1FFF) => "Greek",
+                (>= 0x0400 and <= 0x052F) or (>= 0x1C80 and <= 0x1C8F) or (>= 0xA640 and <= 0xA69F) => "Cyrillic",
+                _ => "",
+            };
 
     private static Rune Narrow(Rune letter) => letter.Value is >= 0xFF01 and <= 0xFF5E ? new(letter.Value - 0xFEE0) : letter;
 

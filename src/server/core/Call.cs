@@ -141,13 +141,13 @@ public sealed class Call
     }
 
     /// <summary>That of the player who gets the reply.</summary>
-    public string Language => Session.Language ?? Realm.Options.Language;
+    public string Language => Session.Language ?? Realm.Language;
 
     /// <summary>A cell of a text column in the language of the player who gets the reply.</summary>
     public string Text(string cell) => Rules.Data.Text(cell, Language);
 
     /// <summary>The same in the server's language: for what is kept as it was worded, and read by others too.</summary>
-    public string CommonText(string cell) => Rules.Data.Text(cell, Realm.Options.Language);
+    public string CommonText(string cell) => Rules.Data.Text(cell, Realm.Language);
 
     public static void Require(bool condition, int code)
     {

@@ -27,6 +27,16 @@ public sealed partial class Database
     /// <summary>Anybody has played here.</summary>
     internal bool HasPlayers => One("SELECT 1 FROM player LIMIT 1", static _ => true);
 
+    /// <summary>Accounts that have a role, in whatever zone.</summary>
+    internal int PeopleCount => One("SELECT count(DISTINCT account) FROM player", r => r.GetInt32(0));
+
+    /// <summary>Of the names that the rivals got for good; null before there are any.</summary>
+    internal string? RivalsLanguage =>
+        One(
+            "SELECT nickname FROM player WHERE account IS NULL LIMIT 1",
+            r => r.GetString(0).All(char.IsAscii) ? "en" : "zh-hans"
+        );
+
     public byte[]? PlayerState(string zone, string id) =>
         One("SELECT state FROM player WHERE zone = $zone AND id = $id", r => (byte[])r[0], ("zone", zone), ("id", id));
 

@@ -153,7 +153,7 @@ public sealed class Gateway(
     private void CheckVersion(IHeaderDictionary headers)
     {
         int Part(string header) => int.TryParse(headers[header], out int value) && value >= 0 ? value : 0;
-        if (new Version(Part("mainVersion"), Part("subVersion"), Part("macroVersion")) < options.LeastVersion)
+        if (packs.IsTooOld(new(Part("mainVersion"), Part("subVersion"), Part("macroVersion"))))
             throw new GameError(GameError.OldVersion);
     }
 }

@@ -22,6 +22,9 @@ public sealed class LocalServer : IAsyncDisposable
     public string Url { get; private set; } = "";
     public int ChatPort => _chat.Port;
 
+    /// <summary>Those who had a role when it started.</summary>
+    public int PlayerCount { get; private set; }
+
     /// <summary>For tests and measurements, which set up what no request could.</summary>
     public Realm Realm => _realm;
 
@@ -66,7 +69,9 @@ public sealed class LocalServer : IAsyncDisposable
             var database = await opening;
             options.Time.Resume(database.Clock);
             realm.Days = RealmDays.Of(database, options.DayZone, realm.Now);
+            realm.Language = options.Language ?? database.RivalsLanguage ?? options.KeeperLanguage;
             sessions.TakeUp(database);
+            server.PlayerCount = database.PeopleCount;
             server.Url = web.Features.Get<IServerAddressesFeature>()!.Addresses.First() + "/";
             realm.Opened = realm.Now;
             chat.Start();

@@ -8,7 +8,7 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
 {
     private readonly Lock _gate = new();
 
-    public Rules Rules { get; } = new(data, options.Language);
+    public Rules Rules { get; } = new(data);
     internal Dice Dice { get; } = new(options.Seed);
     public Sessions Sessions => sessions;
     public ServerOptions Options => options;
@@ -34,6 +34,9 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
 
     /// <summary>The first day of every zone, when the server was told which of its days today is.</summary>
     internal int? ForcedFirstDay => DayOf(Opened) + 1 - options.ZoneDay;
+
+    /// <summary>Of whatever all players read in the same words: the names and the talk of rivals. Also for a client that names none.</summary>
+    internal string Language { get; set; } = "";
 
     /// <summary>From the save.</summary>
     internal RealmDays Days { get; set; } = new();

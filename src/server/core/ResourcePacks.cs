@@ -50,7 +50,7 @@ public sealed class ResourcePacks(Realm realm) : IFeature
             subVersion = after.Minor,
             macroVersion = after.Build,
         };
-        if (after < realm.Options.LeastVersion)
+        if (NeedsNewerGame(after))
             (reply.updateType, reply.url) = (Store, realm.Options.Store);
         else if (pack == null)
             reply.updateType = usesFetched ? UseFetched : UpToDate;
@@ -61,6 +61,15 @@ public sealed class ResourcePacks(Realm realm) : IFeature
         }
         return reply;
     }
+
+    /// <summary>
+    /// Whether a client has to be brought on before it may play. Where neither a pack nor a newer game would do that it may:
+    /// after an update of the game, when the packs no longer fit, nobody could have what is asked of him.
+    /// </summary>
+    public bool IsTooOld(Version version) =>
+        NeedsNewerGame(version) || (version < realm.Options.LeastVersion && Best(InForce(), version) != null);
+
+    private bool NeedsNewerGame(Version version) => version < realm.Options.LeastVersion && version < realm.Rules.Data.Version();
 
     /// <summary>The client asks again at once after an error, so this finds nothing rather than failing.</summary>
     private CheckDownloadBackResp CheckAhead(Session session, CheckDownloadBackReq request)

@@ -21,7 +21,7 @@ public sealed class ServerOptions
     /// <summary>Folder of <see cref="ResourcePacks"/>. Without one every client is up to date.</summary>
     public string? Packs { get; init; }
 
-    /// <summary>Clients with older resources are sent back to their start screen.</summary>
+    /// <summary>Clients with older resources are sent back to their start screen, if they can get newer ones.</summary>
     public Version LeastVersion { get; init; } = new(0, 0, 0);
 
     /// <summary>Address of a page with the newest game, for clients that no pack can bring up to date.</summary>
@@ -72,13 +72,13 @@ public sealed class ServerOptions
     /// <summary>Off, the carnival, the limited general and the notice of events never open by themselves.</summary>
     public bool AnnouncesEvents { get; init; } = true;
 
-    /// <summary>Of whatever all players read in the same words: the names and the talk of rivals. Also for a client that names none.</summary>
-    public string Language { get; init; } = "zh-hans";
+    /// <summary>For <see cref="Realm.Language"/>. Without it realms keep the one that they have, and new ones get the keeper's.</summary>
+    public string? Language { get; init; }
 
     /// <summary>Of whoever runs the server and reads what it logs; the other one if not given.</summary>
     public string KeeperLanguage
     {
-        get => field ?? Language;
+        get => field ?? Language ?? "zh-hans";
         init;
     }
 

@@ -57,13 +57,12 @@ public sealed class Rules
     private readonly Lazy<ConquestRules> _conquest;
     private readonly Lazy<ILookup<string, DestinyRule>> _destinies;
     private readonly Lazy<List<CalendarRun>> _calendar;
-    private readonly Lazy<(string[], string[])> _names;
     private readonly HashSet<string> _known = [];
 
     /// <summary>No player reaches this level: it keeps a feature closed that nobody serves yet.</summary>
     public const int Never = 999;
 
-    public Rules(GameContent data, string language)
+    public Rules(GameContent data)
     {
         _data = data;
         Fighters = new(data);
@@ -118,7 +117,6 @@ public sealed class Rules
         _stages = new(() => new(data));
         _conquest = new(() => new(data));
         _calendar = new(() => [.. data["srv_calendar"].Rows.Select(Server.Calendar.Read)]);
-        _names = new(() => (data.Names("name1", language), data.Names("name2", language)));
     }
 
     public GameContent Data => _data;
@@ -130,9 +128,6 @@ public sealed class Rules
     /// <summary>By the general whom they strengthen.</summary>
     public ILookup<string, DestinyRule> Destinies => _destinies.Value;
     internal List<CalendarRun> Calendar => _calendar.Value;
-
-    /// <summary>The two halves of which players' names are made.</summary>
-    public (string[] Family, string[] Given) Names => _names.Value;
 
     /// <summary>Whether the tables have a thing or a general of that name.</summary>
     public bool Knows(string name)

@@ -26,6 +26,10 @@ internal sealed class RivalMaker(Call c)
     /// <summary>Among so many of the best that lag shrinks to nothing, or a deep bench alone would take the Kings' throne.</summary>
     private const int DeepBenches = 15;
 
+    /// <summary>The two halves of which names are made.</summary>
+    private readonly string[] _family = c.Rules.Data.Names("name1", c.Realm.Language),
+        _given = c.Rules.Data.Names("name2", c.Realm.Language);
+
     private readonly Table _actors = c.Rules.Data["actor"];
     private readonly ILookup<bool, string> _generalsInFront = c
         .Rules.Data["actor"]
@@ -121,11 +125,10 @@ internal sealed class RivalMaker(Call c)
     public string FreeName(Random chance, ICollection<string> others)
     {
         const int attempts = 20;
-        var (family, given) = c.Rules.Names;
         for (int attempt = 0; ; attempt++)
         {
             // When the lists run short, a number stands in for the given name.
-            string name = attempt < attempts ? Pick(family) + Pick(given) : $"{Pick(family)}{chance.Next(10_000)}";
+            string name = attempt < attempts ? Pick(_family) + Pick(_given) : $"{Pick(_family)}{chance.Next(10_000)}";
             if (NewPlayerFeature.IsNickname(name) && !others.Contains(name) && !c.Database.IsNicknameTaken(c.Zone, name))
                 return name;
         }

@@ -18,9 +18,11 @@ public sealed class RoleNames
     /// <summary>Why a role can't have the name; null when it can.</summary>
     public static string? FaultIn(string name) =>
         name.Sum(static letter => letter > 255 ? 2 : 1) > Widest ? "warning_nickNameTooLong"
-        : name.Contains(' ') || name.Contains('\t') ? "warning_name_no_blank"
+        : name.Any(char.IsWhiteSpace) ? "warning_name_no_blank"
         : name == "" ? "warning_name_empty"
-        : !VelkWordFilter.IsValid(name) || Lettering.Shown(name) != name ? "warning_name_invalid"
+        : !VelkWordFilter.IsValid(name) || name.Contains('[') || Lettering.Shown(name) != name || Lettering.IsOfGame(name)
+            ? "warning_name_invalid"
+        : Lettering.MixesAlphabets(name) ? "warning_name_mixed"
         : null;
 
     private static string Draw(string[] parts) => parts.Length == 0 ? "" : parts[World.Random.Next(parts.Length)];

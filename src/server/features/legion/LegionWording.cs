@@ -1,3 +1,5 @@
+using Banners.Messages;
+
 namespace Banners.Server;
 
 /// <summary>What a player may write on a legion's banner and into its letters. Anything else no client of ours would send.</summary>
@@ -11,7 +13,8 @@ internal static class LegionWording
     {
         bool fits = name.Sum(letter => letter > 255 ? 2 : 1) is >= 4 and <= 16;
         bool isOneWord = !name.Any(letter => char.IsWhiteSpace(letter) || letter == ',');
-        Call.Require(fits && isOneWord && c.Cleaned(name, name.Length) == name, GameError.NotOffered);
+        bool isClean = c.Cleaned(name, name.Length) == name && !Lettering.MixesAlphabets(name);
+        Call.Require(fits && isOneWord && isClean, GameError.NotOffered);
         return name;
     }
 

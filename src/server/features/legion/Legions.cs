@@ -64,7 +64,7 @@ public static class Legions
         if (register.LastId == 0)
         {
             register.LastId = BeforeFirstId;
-            register.Language = c.Realm.Options.Language;
+            register.Language = c.Realm.Language;
             FoundThoseOfRivals(c);
         }
         return register;
@@ -140,7 +140,7 @@ public static class Legions
     internal static void Translate(Call c)
     {
         var register = RegisterAsItIs(c);
-        if (register.LastId == 0 || register.Language == c.Realm.Options.Language)
+        if (register.LastId == 0 || register.Language == c.Realm.Language)
             return;
         foreach (var (place, row) in c.Rules.Data["srv_legion"].Rows.Index())
         {
@@ -148,7 +148,7 @@ public static class Legions
             legion.Name = Translated(legion.Name, row["name"]);
             legion.Motto = Translated(legion.Motto, row["motto"]);
         }
-        register.Language = c.Realm.Options.Language;
+        register.Language = c.Realm.Language;
 
         string Translated(string text, string cell) =>
             text == c.Rules.Data.Text(cell, register.Language) ? c.CommonText(cell) : text;

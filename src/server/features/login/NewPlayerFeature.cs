@@ -6,9 +6,6 @@ namespace Banners.Server;
 /// <summary>Makes the role of a zone.</summary>
 public sealed class NewPlayerFeature : IFeature
 {
-    /// <summary>Whoever bore one of these could speak for the game itself.</summary>
-    private static readonly string[] gameNames = ["系统", "SYSTEM", "客服", "SUPPORT", "管理员", "ADMIN", "GM"];
-
     public void Map(Router router)
     {
         router.Map<VelkEnterCreateRoleReq, ServerAccept>("EnterCreateRole", (_, _) => new());
@@ -86,5 +83,6 @@ public sealed class NewPlayerFeature : IFeature
         && name.Sum(letter => letter > 255 ? 2 : 1) <= 12
         && !name.Any(letter => char.IsWhiteSpace(letter) || letter is ',' or '[')
         && Lettering.Shown(name) == name
-        && !gameNames.Contains(Lettering.Look(name));
+        && !Lettering.MixesAlphabets(name)
+        && !Lettering.IsOfGame(name);
 }

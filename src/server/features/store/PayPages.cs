@@ -78,12 +78,12 @@ public sealed class PayPages(Realm realm)
     private string Page(string content) =>
         $"""
             <!doctype html>
-            <html lang="{WebUtility.HtmlEncode(realm.Options.Language)}"><meta charset="utf-8">
+            <html lang="{WebUtility.HtmlEncode(realm.Language)}"><meta charset="utf-8">
             <meta name="viewport" content="width=device-width">
             <title>{Words("title")}</title><style>{Style}</style>
             <header>{Words("title")}</header><main>{content}</main></html>
             """;
 
     private string Words(string key) =>
-        WebUtility.HtmlEncode(realm.Rules.Data.Text(realm.Rules.Data["srv_paypage"][key]["text"], realm.Options.Language));
+        WebUtility.HtmlEncode(realm.Rules.Data.Text(realm.Rules.Data["srv_paypage"][key]["text"], realm.Language));
 }

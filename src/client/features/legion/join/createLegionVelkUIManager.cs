@@ -68,6 +68,7 @@ public sealed class createLegionVelkUIManager : LegionPopup
             // A bracket would begin a colour mark wherever the name is shown.
             _ when !VelkWordFilter.IsValid(name) || name.Contains('[') || Lettering.Shown(name) != name =>
                 "warning_legionName_invalid",
+            _ when Lettering.MixesAlphabets(name) => "warning_name_mixed",
             _ => null,
         };
 
