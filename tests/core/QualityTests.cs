@@ -38,9 +38,10 @@ public sealed class QualityTests : IDisposable
     [Fact]
     public void A_slow_machine_goes_down_step_by_step_and_starts_there_the_next_time()
     {
-        Battle(10, 15);
+        // A battle that ends on the way down: the next one begins at the top again, with all that is shown there.
+        Battle(35, 15);
         Assert.Equal(-1, LocalPrefs.GetInt("QualityLevel", -1));
-        Assert.Equal(3, QualityManager.GLevel);
+        Assert.Equal((3, true, true), (QualityManager.GLevel, QualityManager.StarFx, QualityManager.WeaponFx));
         Battle(90, 15);
         Assert.Equal(0, QualityManager.GLevel);
         Assert.False(QualityManager.HitFx || QualityManager.SoulFx);

@@ -160,7 +160,14 @@ public sealed class KeyboardTests : IDisposable
         stage.Click(300, 0);
         var alert = stage.Tile("alert", 0, 0, 2000, depth: 1);
         Assert.Equal("send", Next());
+        Caret.Return();
+        Assert.Equal("send", Next());
         alert.Object.ActiveSelf = false;
+        Assert.Equal(lower.Object.Name, Next());
+
+        // Also while all is within reach, for a word that is still being written.
+        stage.Click(300, 0);
+        Caret.Return();
         Assert.Equal(lower.Object.Name, Next());
     }
 

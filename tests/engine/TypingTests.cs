@@ -4,7 +4,8 @@ namespace Banners.Tests.Engine;
 
 /// <summary>
 /// What the window library reports at each picture: keys that went down, and behind a colon the characters that had come by then.
-/// ⏎ is Enter, ⎋ Escape, ⌫ Backspace, → the right arrow, _ a blank, ^ a letter with Ctrl. A point is a pause, ! another window.
+/// ⏎ is Enter, ⎋ Escape, ⌫ Backspace, → the right arrow, _ a blank, ^ a letter with Ctrl. A point is a pause, ! another window,
+/// and | a click out of the field or back into it.
 /// </summary>
 public sealed class TypingTests : IDisposable
 {
@@ -35,6 +36,13 @@ public sealed class TypingTests : IDisposable
     [InlineData("n i . ⌫ ⌫ ⌫ ⏎", "⌫⏎")]
     [InlineData("n i . ! ⏎", "⏎")]
     [InlineData("n⏎ . ⏎", "⏎")]
+    // Whoever leaves the field and comes back finds his word again, or the one that he has begun elsewhere. Out there the game hears
+    // every key at once.
+    [InlineData("n i . | . | ⏎:ni ⏎", "ni⏎")]
+    [InlineData("| n i . | ⏎:ni ⏎", "ni⏎")]
+    [InlineData("n i . | ⎋ | ⏎", "⎋⏎")]
+    [InlineData("| n i⎋ . | ⏎", "⎋⏎")]
+    [InlineData("| a⏎ :a | ⏎", "⏎a⏎")]
     // What has come is over: on a machine that stood still, by another key, after looking through the choice.
     [InlineData("ni_:你 . ⌫ ⏎", "你_⌫⏎")]
     [InlineData("n i h a o :nihao ⏎", "nihao⏎")]
@@ -55,9 +63,10 @@ public sealed class TypingTests : IDisposable
                 written.Enqueue($"{letter}");
             if (picture == "!")
                 typing.Forget();
+            typing.HasField ^= picture == "|";
             for (int pictures = picture == "." ? 10 : 1; pictures > 0; pictures--)
             {
-                typing.Take([.. sides[0].Where(static c => c is not ('.' or '!')).Select(Strike)], written, now);
+                typing.Take([.. sides[0].Where(static c => c is not ('.' or '!' or '|')).Select(Strike)], written, now);
                 now += 0.034;
             }
             // Enter ends a frame's keys.

@@ -10,7 +10,7 @@ namespace Banners.Tests.Store;
 /// <summary>A top-up through the real windows, the real server and, where its route has one, the real web page.</summary>
 public sealed class PayRouteTests : IDisposable
 {
-    private const string Sentence = "Top-ups are free in this game. No money is taken.";
+    private const string Sentence = "Top-ups are free. The game is made to be played without them.";
 
     private readonly HttpClient browser = new(new SocketsHttpHandler { UseProxy = false });
     private PlayedGame game = null!;

@@ -91,8 +91,8 @@ internal static class Devices
     {
         bool wasModified = isModified;
         isModified = Array.Exists(modifiers, static key => Raylib.IsKeyDown(key));
-        // Where nothing can be written, every key is the game's.
-        bool mayCompose = hasInputMethod && Raylib.IsWindowFocused() && Pointer.Selected?.Get<TextInput>() != null,
+        // The input method knows nothing of fields: it keeps its word from one to the next, and until the window is left.
+        bool mayCompose = hasInputMethod && Raylib.IsWindowFocused(),
             isPlain = mayCompose && !wasModified && !isModified;
         struck.Clear();
         // The queue also holds keys that are up again already.
@@ -108,6 +108,10 @@ internal static class Devices
                 written.Enqueue(new Rune(letter).ToString());
         if (!mayCompose)
             typing.Forget();
+        // Whoever goes on with a word means the field, even if he has pressed something else meanwhile.
+        if (typing.HasWord && (struck.Count > 0 || written.Count > 0))
+            Caret.Return();
+        typing.HasField = Pointer.Selected?.Get<TextInput>() != null;
         typing.Take(struck, written, Uptime.Seconds);
         foreach (var (key, ours) in keys)
         {

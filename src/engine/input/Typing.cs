@@ -9,7 +9,8 @@ internal enum Writes
 
 /// <summary>A key that went down.</summary>
 /// <param name="Key">None for one that only writes.</param>
-internal readonly record struct Struck(Key Key, Writes Writes = Writes.Nothing);
+/// <param name="IsHeard">The game has it already.</param>
+internal readonly record struct Struck(Key Key, Writes Writes = Writes.Nothing, bool IsHeard = false);
 
 /// <summary>
 /// Hands on what is typed, but for the keys that an input method keeps. The window library reports those too; what gives them away is
@@ -36,6 +37,9 @@ internal sealed class Typing
     private int composed;
     private Key kept;
 
+    /// <summary>Where nothing can be written every key is the game's at once, even if the input method takes it too.</summary>
+    public bool HasField { get; set; } = true;
+
     /// <param name="struck">All keys that went down since the last time.</param>
     /// <param name="written">All characters that came since then.</param>
     public void Take(List<Struck> struck, Queue<string> written, double now)
@@ -47,7 +51,7 @@ internal sealed class Typing
             Write(written, composed > 0 ? written.Count : open.Count(IsWriter), now);
         if (open.Count > 0 && now - since >= LongestDelay)
             Compose();
-        foreach (var (key, writes) in struck)
+        foreach (var (key, writes, _) in struck)
         {
             if (key != Key.None)
                 Strike(key);
@@ -78,17 +82,19 @@ internal sealed class Typing
     /// <summary>The next moments tell whose the last keys were.</summary>
     public bool Waits => open.Count > 0;
 
+    public bool HasWord => composed > 0;
+
     private bool IsComposing => open.Count > 0 || composed > 0;
 
     private void Strike(Key key)
     {
-        if (!IsComposing || key is < Key.Enter or > Key.PageDown)
-        {
-            kept = Key.None;
+        bool isShared = IsComposing && key is >= Key.Enter and <= Key.PageDown;
+        if (!isShared || !HasField)
             Input.Hold(key);
-        }
+        if (!isShared)
+            kept = Key.None;
         else if (open.Count > 0)
-            open.Add(new(key));
+            open.Add(new(key, IsHeard: !HasField));
         else
             Keep(key);
     }
@@ -118,12 +124,12 @@ internal sealed class Typing
     /// <summary>No character has come: the input method has it all.</summary>
     private void Compose()
     {
-        foreach (var (key, writes) in open)
+        foreach (var (key, writes, isHeard) in open)
             if (key == Key.None)
                 composed += writes == Writes.Letter && !isAnswered ? 1 : 0;
             else if (composed > 0)
                 Keep(key);
-            else
+            else if (!isHeard)
                 Input.Hold(key);
         open.Clear();
     }
@@ -152,7 +158,8 @@ internal sealed class Typing
         // What was struck before the next letter is the game's.
         while (open.Count > 0 && !IsWriter(open[0]))
         {
-            Input.Hold(open[0].Key);
+            if (!open[0].IsHeard)
+                Input.Hold(open[0].Key);
             open.RemoveAt(0);
         }
     }

@@ -33,6 +33,13 @@ internal static class Caret
         next.Focus();
     }
 
+    /// <summary>To the field that had it last, unless another has it or that one is out of reach.</summary>
+    public static void Return()
+    {
+        if (last != null && fields.GetValueOrDefault(last) && Pointer.Selected?.Get<TextInput>() == null)
+            Pointer.Select(last.Object);
+    }
+
     private static List<Control> NewlyInReach()
     {
         List<Control> come = [];

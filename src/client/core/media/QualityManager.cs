@@ -130,6 +130,7 @@ public static class QualityManager
         {
             fps.Clear();
             gLevel = defGLevel;
+            ReloadQualityVars(gLevel);
             detectState = DetectState.Start;
             return;
         }

@@ -18,6 +18,9 @@ public static class VelkFightSoulHelper
 {
     public static string VelkfightSoulFrameSpriteName(int star) => $"ui_com_yuankuang{(star is >= 2 and <= 5 ? star : 1)}";
 
+    /// <summary>The picture of its beast, which lies in its flame.</summary>
+    public static string Beast(int type) => $"soulbeast_{type}";
+
     public static Color VelkTypeColor(int type) => type is >= 1 and <= 5 ? Color.FromBytes(255, 228, 0) : Color.White;
 
     public static Color VelkStarColor => Color.FromBytes(229, 212, 199);

@@ -25,7 +25,7 @@ public sealed class PayPages(Realm realm)
         header{position:relative;display:inline-block;margin-bottom:-1.3em;padding:.45em 2em;font:bold 1.2em serif;color:#fff6dc;background:linear-gradient(#c9452a,#7a1e12);border:2px solid #e8c170;border-radius:10px}
         main{max-width:31em;margin:auto;padding:2em;background:linear-gradient(#f1e3c4,#d9c49a);border:3px solid #8a6434;border-radius:12px;box-shadow:0 12px 40px #000}
         h1{margin:.3em 0;font-family:serif;color:#7a1e12}
-        strong{display:block;margin:1.2em 0;padding:.5em;font-size:.9em;background:#38886a;color:#fff;border-radius:6px}
+        strong{display:block;text-wrap:balance;margin:1.2em 0;padding:.5em;font-size:.9em;background:#38886a;color:#fff;border-radius:6px}
         button{padding:.5em 2.4em;font:bold 1.2em sans-serif;color:#fff;background:linear-gradient(#f58a3c,#b43214);border:2px solid #7a1e12;border-radius:9px;cursor:pointer}
         """;
 

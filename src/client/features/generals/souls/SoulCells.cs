@@ -67,7 +67,7 @@ public sealed class SoulFace : CachedBehaviour
     public void Show(int type, int star)
     {
         frame.Name = VelkFightSoulHelper.VelkfightSoulFrameSpriteName(star);
-        beast.Name = $"soulbeast_{type}";
+        beast.Name = VelkFightSoulHelper.Beast(type);
         VelkFightSoulHelper.PlayFightSoulFX(fx, type, star);
         fx.Play();
     }

@@ -6,7 +6,8 @@ namespace Banners.Client;
 /// <summary>What a floor may drop. Of a fight soul only the stars are known beforehand.</summary>
 public sealed class VelkTongTianDropItemProp : CachedBehaviour
 {
-    private Sprite frame = null!;
+    private Sprite frame = null!,
+        beast = null!;
     private UI3DFX fx = null!;
     private Label itemName = null!;
     private int star;
@@ -17,6 +18,7 @@ public sealed class VelkTongTianDropItemProp : CachedBehaviour
     protected override void Wake()
     {
         frame = Sprites[0];
+        beast = Sprites[2];
         fx = Effects[0];
         itemName = Labels[0];
     }
@@ -27,6 +29,7 @@ public sealed class VelkTongTianDropItemProp : CachedBehaviour
         dropName = name;
         VelkFightSoulHelper.TryRead(name, out _, out star);
         frame.Name = VelkFightSoulHelper.VelkfightSoulFrameSpriteName(star);
+        beast.Name = IsEssence ? VelkFightSoulHelper.Beast(FightSoulType.FightSoulType_Exp) : "";
         itemName.Color = VelkFightSoulHelper.VelkStarColor;
         itemName.Text = IsEssence ? Local("fightsoul_6") : Local($"fightsoulpinzhi_{star}") + Local("fightsoul");
     }
@@ -46,7 +49,8 @@ public abstract class WonSoul : VelkListItemBase<BattleDropItem>
     protected UI3DFX fx = null!;
 
     private Sprite frame = null!,
-        coin = null!;
+        coin = null!,
+        beast = null!;
     private Label soulName = null!,
         count = null!;
 
@@ -54,6 +58,7 @@ public abstract class WonSoul : VelkListItemBase<BattleDropItem>
     {
         frame = Sprites[0];
         coin = Sprites[1];
+        beast = Sprites[2];
         fx = Effects[0];
         soulName = Labels[0];
         count = Labels[1];
@@ -64,6 +69,7 @@ public abstract class WonSoul : VelkListItemBase<BattleDropItem>
         bool isSoul = VelkFightSoulHelper.TryRead(val.name, out int kind, out int star);
         frame.Name = VelkFightSoulHelper.VelkfightSoulFrameSpriteName(star);
         coin.Object.ActiveSelf = !isSoul;
+        beast.Name = isSoul ? VelkFightSoulHelper.Beast(kind) : "";
         if (isSoul)
             VelkFightSoulHelper.PlayFightSoulFX(fx, kind, star);
         else
