@@ -7,7 +7,8 @@ namespace Banners.Client;
 public sealed partial class VelkHttpWrapper
 {
     /// <summary>The player and his team: from the model while it is sound, else from the server.</summary>
-    public void VelkLoadMain(Action<VelkMainPBResponse>? onFinished, Action? onError) =>
+    /// <param name="retry">The player can't go on without it.</param>
+    public void VelkLoadMain(Action<VelkMainPBResponse>? onFinished, Action? onError, bool retry = true) =>
         VelkDoLoadMain(
             main =>
             {
@@ -19,11 +20,12 @@ public sealed partial class VelkHttpWrapper
                 }
                 Finish(onFinished, main);
             },
-            onError
+            onError,
+            retry
         );
 
     /// <summary>Calls back in any case: the game goes on even if the screen that asked has closed.</summary>
-    public void VelkDoLoadMain(Action<VelkMainPBResponse>? onFinished, Action? onError)
+    public void VelkDoLoadMain(Action<VelkMainPBResponse>? onFinished, Action? onError, bool retry = true)
     {
         if (isInited)
         {
@@ -33,7 +35,7 @@ public sealed partial class VelkHttpWrapper
         asksAgainAt = Clock.Passed + SecondsBetweenErrors;
         var sdk = GenSDKHelper.instance;
         Ask(
-            "syncMainInfo",
+            WholeState,
             new VelkMainPBReq
             {
                 channel = sdk.Channel,
@@ -54,7 +56,8 @@ public sealed partial class VelkHttpWrapper
                 Start(RefreshTime(), nameof(RefreshTime));
                 onFinished?.Invoke(Main());
             },
-            onError
+            onError,
+            retry
         );
     }
 
