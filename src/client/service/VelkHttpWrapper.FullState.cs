@@ -7,8 +7,7 @@ namespace Banners.Client;
 public sealed partial class VelkHttpWrapper
 {
     /// <summary>The player and his team: from the model while it is sound, else from the server.</summary>
-    /// <param name="retry">The player can't go on without it.</param>
-    public void VelkLoadMain(Action<VelkMainPBResponse>? onFinished, Action? onError, bool retry = true) =>
+    public void VelkLoadMain(Action<VelkMainPBResponse>? onFinished, Action? onError) =>
         VelkDoLoadMain(
             main =>
             {
@@ -20,12 +19,11 @@ public sealed partial class VelkHttpWrapper
                 }
                 Finish(onFinished, main);
             },
-            onError,
-            retry
+            onError
         );
 
     /// <summary>Calls back in any case: the game goes on even if the screen that asked has closed.</summary>
-    public void VelkDoLoadMain(Action<VelkMainPBResponse>? onFinished, Action? onError, bool retry = true)
+    public void VelkDoLoadMain(Action<VelkMainPBResponse>? onFinished, Action? onError)
     {
         if (isInited)
         {
@@ -57,7 +55,8 @@ public sealed partial class VelkHttpWrapper
                 onFinished?.Invoke(Main());
             },
             onError,
-            retry
+            // Once he is in the game, he can go on with the last one.
+            retry: !isEnteredGame
         );
     }
 

@@ -139,6 +139,8 @@ public sealed partial class VelkHttpWrapper
                 inFlight = null;
                 if (error == null)
                 {
+                    if (asksAgainAt == double.MaxValue)
+                        asksAgainAt = 0;
                     if (reply!.finishTask)
                         taskCache.VelkAddTaskContents(reply.taskContents);
                     screen.Succeed(() => take(reply.obj!));
@@ -173,6 +175,8 @@ public sealed partial class VelkHttpWrapper
                 return;
             inFlight = null;
             timesPutOff++;
+            // Nothing is loaded by itself before the line is back.
+            asksAgainAt = double.MaxValue;
             screen.Fail(onError);
             // The answer to a look would be as old as the look: so what a window lacked to open, and a whole state, are asked for anew.
             if (!screen.IsOver && url != WholeState)

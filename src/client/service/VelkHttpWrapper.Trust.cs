@@ -69,7 +69,7 @@ public sealed partial class VelkHttpWrapper
     {
         MarkStale();
         isFighting = false;
-        VelkLoadMain(_ => UIController.instance.tranverseEachWindow(static window => window.TellReloaded()), null, retry: false);
+        VelkLoadMain(_ => UIController.instance.tranverseEachWindow(static window => window.TellReloaded()), null);
     }
 
     private void TakeDay(long left, long serverTime)

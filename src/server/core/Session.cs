@@ -22,8 +22,8 @@ public sealed class Session(byte[] key, DateTimeOffset now)
     }
 
     /// <summary>So many looks, and as many of the others: a player may think for long whether to try again, and the news go on.</summary>
-    private const int KeptAnswers = 16;
-    private const int KeptRepeats = 100;
+    private const int KeptAnswers = 100,
+        KeptRepeats = 100;
 
     /// <summary>A player's whole state takes more than half of it, and must not drive out what has been answered beside it.</summary>
     private const int KeptBytes = 1 << 18;
