@@ -128,9 +128,13 @@ public sealed class LoginTests : IDisposable
     {
         game.StopServer();
         Press("LoginGame");
-        Assert.Equal(Text("800"), game.Answer());
+        Until(static () => VelkAlertView.instance.VelkOpened);
         game.StartServer();
-        Connect();
+        Frames(20);
+        Sight.Answer(yes: true);
+        Until(() => Current == "ui_win_notice");
+        Press("CloseBtn");
+        Until(() => Restart.AtStartScreen);
         Register("liubei");
         Until(() => Shows("gotoGame"));
         // The session ends while the player types another name: he gets the account that he asks for then, not the last one.

@@ -107,7 +107,7 @@ public sealed class OrderTests : IAsyncLifetime
                 OrderAndPay();
                 lost = "checkOrder";
                 Service.VelkCheckOrder(null);
-                Settle();
+                NetClient.Until(static () => !Service.isRequiring);
                 lost = "";
                 Assert.NoFaults(client.Warnings);
                 break;

@@ -134,10 +134,12 @@ public sealed class TransportTests : IDisposable
     {
         NetClient.Connect();
         int buys = 0;
-        server.Answer = r => r.Name == "buy" && buys++ == 0 ? null : Reply(r.Name);
+        server.Answer = r => r.Name == "buy" && buys++ < 3 ? null : Reply(r.Name);
         string? bought = null;
         Buy(goods => bought = goods);
+        // The player hears of it only when the line stays dead.
         NetClient.Until(() => client.Warnings.Count == 1);
+        Assert.Equal(3, buys);
         Assert.Equal(
             ("networking_cannotConnect", "800", "networking_retry"),
             (client.Warnings[0].Title, client.Warnings[0].Text, client.Warnings[0].Button)
@@ -149,11 +151,10 @@ public sealed class TransportTests : IDisposable
         NetClient.Until(() => bought != null);
         var sent = server.Named("buy");
         Assert.Equal("buy", bought);
-        Assert.Equal(2, sent.Length);
-        Assert.Equal(sent[0].Body, sent[1].Body);
-        Assert.Equal(sent[0].Headers["Timestamp"], sent[1].Headers["Timestamp"]);
+        Assert.All(sent, again => Assert.Equal(sent[0].Body, again.Body));
+        Assert.All(sent, again => Assert.Equal(sent[0].Headers["Timestamp"], again.Headers["Timestamp"]));
         Assert.NotEqual(sent[0].Headers["Timestamp"], server.Named("look")[0].Headers["Timestamp"]);
-        Assert.Equal(("False", "True"), (sent[0].Headers["Retry"], sent[1].Headers["Retry"]));
+        Assert.Equal(["False", "True", "True", "True"], sent.Select(static again => again.Headers["Retry"]));
     }
 
     [Fact]
@@ -269,13 +270,14 @@ public sealed class TransportTests : IDisposable
             );
         NetClient.Until(() => client.Warnings.Count == 1);
         NetClient.Http.EndSession();
+        int asked = server.Named("buy").Length;
         left.Set();
         NetClient.Until(() => ended == "sell");
         NetClient.Connect();
         // The dialog of the first may still be open.
         client.Warnings.Single().Press!();
         Assert.Equal("800", Ask("look").Error);
-        Assert.Single(server.Named("buy"));
+        Assert.Equal((asked, 1), (server.Named("buy").Length, server.Named("sell").Length));
     }
 
     [Fact]

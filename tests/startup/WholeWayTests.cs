@@ -230,9 +230,8 @@ public sealed class WholeWayTests : IAsyncLifetime
             retry: true,
             includeOther: true
         );
-        NetClient.Until(() => client.Warnings.Count == 1);
-        client.Warnings[0].Press!();
         NetClient.Until(() => said != null);
+        Assert.NoFaults(client.Warnings);
         Assert.Equal(2, way.Named("DoNewChat").Length);
         // Everybody begins with five.
         Assert.Equal((true, 4), (said!.success, said.num_xiaolaba));

@@ -175,13 +175,12 @@ public sealed class PayRouteTests : IDisposable
         ExpectDeliveries(0);
         Assert.Equal(("ui_win_pay", gold), (Current, Session.VelkPlayerInfo.gold));
 
-        // The reply that brings the goods is lost, and the player lets the game ask again.
+        // The reply that brings the goods is lost, and the game asks again.
         Order(route);
         SpoilNext("check", fails: true);
         Confirm(route);
         if (HasPage(route))
             Press("Close");
-        game.Answer();
         ExpectDeliveries(1);
         Assert.Equal(gold + (route == PayRoute.Shop ? 1360 : 120), Session.VelkPlayerInfo.gold);
 

@@ -33,7 +33,7 @@ public sealed partial class VelkHttpWrapper
         asksAgainAt = Clock.Passed + SecondsBetweenErrors;
         var sdk = GenSDKHelper.instance;
         Ask(
-            "syncMainInfo",
+            WholeState,
             new VelkMainPBReq
             {
                 channel = sdk.Channel,
@@ -54,7 +54,9 @@ public sealed partial class VelkHttpWrapper
                 Start(RefreshTime(), nameof(RefreshTime));
                 onFinished?.Invoke(Main());
             },
-            onError
+            onError,
+            // Once he is in the game, he can go on with the last one.
+            retry: !isEnteredGame
         );
     }
 

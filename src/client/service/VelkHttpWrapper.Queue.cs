@@ -6,7 +6,8 @@ namespace Banners.Client;
 // How requests travel: one at a time, and their replies into the model before anybody hears of them.
 public sealed partial class VelkHttpWrapper
 {
-    private const string Silent = "942";
+    private const string Silent = "942",
+        WholeState = "syncMainInfo";
 
     private static readonly Type[] belongings =
     [
@@ -19,6 +20,15 @@ public sealed partial class VelkHttpWrapper
     private string? inFlight;
     private ScreenRequest asking;
 
+    /// <summary>
+    /// Nobody knows whether these were done: the line was dead, and the player went on without the answer. If he tries one of them
+    /// again, it is sent as the same request, or he would pay twice. A whole state tells what became of the others.
+    /// </summary>
+    private readonly List<HttpBehaviour.LastRec> unsettled = [];
+
+    /// <summary>How often he has gone on like that.</summary>
+    private int timesPutOff;
+
     /// <summary>Counts the players who were logged in. What was asked for one of them is no business of the next.</summary>
     private int session;
 
@@ -28,7 +38,7 @@ public sealed partial class VelkHttpWrapper
     /// <param name="onFinished">Not called when the request fails or the screen that asked has closed.</param>
     /// <param name="onError">Called when the player has read what went wrong.</param>
     /// <param name="showLoading">Without it nobody learns of a failure.</param>
-    /// <param name="retry">Lost connections offer to send it again.</param>
+    /// <param name="retry">Nothing goes on without the reply. Otherwise a player whose connection is lost may put it off.</param>
     public void VelkHttpRequest<TReq, TResp>(
         string url,
         TReq req,
@@ -98,10 +108,24 @@ public sealed partial class VelkHttpWrapper
         retry &= !isNews;
         if (showLoading)
             SysDelegate.showLoadCollider?.Invoke();
+        int putOff = timesPutOff;
         while (isRequiring)
             yield return null;
         if (showLoading)
             SysDelegate.hideLoadCollider?.Invoke();
+        var before = showLoading ? unsettled.Find(lost => lost.url == url) : null;
+        var same = before?.IsLike(req) == true ? before : null;
+        // He sees first what became of the other one, which may have changed the price.
+        if (before != same)
+            LoadAnew();
+        // Or he has just read that the line is dead. Neither way has this been sent.
+        if (before != same || showLoading && !retry && putOff != timesPutOff)
+        {
+            Fail(onError);
+            yield break;
+        }
+        if (same != null)
+            unsettled.Remove(same);
         (inFlight, asking) = (url, screen);
         int asked = session;
         HttpBehaviour.instance.Request<TReq, VelkObjPackage<TResp>>(
@@ -115,6 +139,8 @@ public sealed partial class VelkHttpWrapper
                 inFlight = null;
                 if (error == null)
                 {
+                    if (asksAgainAt == double.MaxValue)
+                        asksAgainAt = 0;
                     if (reply!.finishTask)
                         taskCache.VelkAddTaskContents(reply.taskContents);
                     screen.Succeed(() => take(reply.obj!));
@@ -122,18 +148,40 @@ public sealed partial class VelkHttpWrapper
                 else if (showLoading && error != Silent)
                     VelkShowError(error, () => screen.Fail(onError), showHide: false);
                 else
-                {
-                    if (isNews)
-                        dealings = 0;
-                    screen.Fail(null);
-                }
+                    Fail(null);
+                // The line is back. An answer to an old request is as old as that.
+                if (error == null && (same != null || unsettled.Count > 0))
+                    MarkStale();
             },
             er,
             dr,
             showLoading,
-            retry,
-            includeOther: true
+            retry || showLoading,
+            includeOther: true,
+            retry || !showLoading ? null : PutOff,
+            same
         );
+
+        void Fail(Action? then)
+        {
+            if (isNews)
+                dealings = 0;
+            screen.Fail(then);
+        }
+
+        void PutOff(HttpBehaviour.LastRec request)
+        {
+            if (asked != session)
+                return;
+            inFlight = null;
+            timesPutOff++;
+            // Nothing is loaded by itself before the line is back.
+            asksAgainAt = double.MaxValue;
+            screen.Fail(onError);
+            // The answer to a look would be as old as the look: so what a window lacked to open, and a whole state, are asked for anew.
+            if (!screen.IsOver && url != WholeState)
+                unsettled.Add(request);
+        }
     }
 
     /// <summary>Merges what a reply brought, then answers who asked.</summary>
@@ -249,6 +297,7 @@ public sealed partial class VelkHttpWrapper
         Stop(nameof(RefreshTime));
         Stop(nameof(CheckOrderLoop));
         inFlight = null;
+        unsettled.Clear();
         pveCache.VelkClear();
         wuJCache.VelkClear();
         payCache.VelkClear();

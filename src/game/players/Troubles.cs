@@ -4,8 +4,9 @@ using static Banners.Game.Players.PlayedGame;
 namespace Banners.Game.Players;
 
 /// <summary>
-/// What befalls the tourist on a bad day. Every kind of request loses its reply once; in every window the day turns once, and the
-/// server is restarted once under something that he presses. He answers what the game then asks, as a patient player would.
+/// What befalls the tourist on a bad day. Every kind of request loses its reply, every other one until the game gives up and asks him;
+/// in every window the day turns once, and the server is restarted once under something that he presses. He answers what the game
+/// asks, as a patient player would.
 /// </summary>
 internal sealed class Troubles
 {
@@ -18,8 +19,9 @@ internal sealed class Troubles
     /// <summary>The window in which he is pressing something.</summary>
     private string? pressingIn;
 
-    /// <summary>The request that the game will offer to send again.</summary>
+    /// <summary>The request that the game will send again, and how often that will be in vain.</summary>
     private string? unanswered;
+    private int lostToo;
     private bool isRestarted,
         hasFailed,
         hasStruck;
@@ -84,29 +86,32 @@ internal sealed class Troubles
     {
         if (isRepeat && name == unanswered)
         {
+            if (lostToo-- > 0)
+                return SendAndLose(send);
             unanswered = null;
             if (isRestarted)
                 restartMetIn.Add(pressingIn!);
             else
                 RepliesLost++;
         }
-        if (isRestarted || isRepeat || VelkAlertView.instance.VelkOpened)
-            return send();
-        // The way to a sight cannot go on after a request that has failed for good.
-        bool isRepeatable = Session.isRequiring && HttpBehaviour.instance.CanRepeat(name);
-        if (!isRepeatable && pressingIn == null)
+        // Nobody waits for the answer to a farewell.
+        if (isRestarted || isRepeat || unanswered != null || name == "leaveGame" || VelkAlertView.instance.VelkOpened)
             return send();
         isRestarted = pressingIn != null && restartedIn.Add(pressingIn);
         if (!isRestarted && !lost.Add(name))
             return send();
-        unanswered = isRepeatable ? name : null;
+        unanswered = name;
         // Who has not chosen his zone yet begins anew.
-        hasFailed |= !isRepeatable || isRestarted && !Session.isEnteredGame;
+        hasFailed |= isRestarted && !Session.isEnteredGame;
         hasStruck = true;
         if (isRestarted)
             return SendInVain(send);
-        return send() is { } reply ? new LostReply(reply) : null;
+        bool willBeAsked = Session.isRequiring && HttpBehaviour.instance.CanRepeat(name);
+        lostToo = willBeAsked && lost.Count % 2 == 0 ? HttpBehaviour.Sendings - 1 : 0;
+        return SendAndLose(send);
     }
+
+    private static LostReply? SendAndLose(Func<AbstractWWWAdapter?> send) => send() is { } reply ? new(reply) : null;
 
     private AbstractWWWAdapter? SendInVain(Func<AbstractWWWAdapter?> send)
     {
@@ -120,9 +125,6 @@ internal sealed class Troubles
     {
         if (unanswered == null && !hasFailed || !VelkAlertView.instance.VelkOpened)
             return;
-        // What cannot be sent again fails before his eyes.
-        if (unanswered == null && isRestarted)
-            restartMetIn.Add(pressingIn!);
         Sight.AlertButton(yes: true).OnClick();
     }
 

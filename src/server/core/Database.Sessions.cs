@@ -77,6 +77,13 @@ public sealed partial class Database
             ("id", session.Id)
         );
 
+    internal void KeepSeen(Session session) =>
+        Do(
+            "UPDATE session SET seen = $seen WHERE id = $id",
+            ("seen", session.LastSeen.ToUnixTimeMilliseconds()),
+            ("id", session.Id)
+        );
+
     /// <summary>One is enough: a client asks one thing after the other.</summary>
     internal void KeepAnswer(Session session, string request, byte[] answer) =>
         Do(

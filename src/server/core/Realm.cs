@@ -85,6 +85,8 @@ public sealed class Realm(ServerOptions options, GameContent data, Task<Database
                 {
                     keep?.Invoke(database, result);
                     database.Keep(options.Time);
+                    if (!isLook)
+                        session.Deeds++;
                 }
                 inDatabase.Commit();
             }

@@ -52,6 +52,7 @@ public sealed class Router(Realm realm)
 
     private Func<Incoming, byte[]> InZone<TRequest, TReply>(string name, Func<Call, TRequest, TReply> handler)
     {
+        bool isLook = Looks.Contains(name);
         return Answer;
 
         byte[] Answer(Incoming incoming)
@@ -69,8 +70,15 @@ public sealed class Router(Realm realm)
                     return incoming.Enveloped ? Wire.Encode(Envelope.Around(call, reply)) : Wire.Encode(reply);
                 },
                 name,
-                (database, answer) => database.KeepAnswer(incoming.Session, incoming.Request, answer),
-                Looks.Contains(name)
+                (database, answer) =>
+                {
+                    // What he only looks at must not take the place of what he has done.
+                    if (isLook)
+                        database.KeepSeen(incoming.Session);
+                    else
+                        database.KeepAnswer(incoming.Session, incoming.Request, answer);
+                },
+                isLook
             );
         }
     }

@@ -16,9 +16,13 @@ public sealed class Session(byte[] key, DateTimeOffset now)
     {
         public string Request => request;
         public Task<byte[]> Reply { get; set; } = reply;
+
+        /// <summary>It has only shown something: asked again, it would do no harm.</summary>
+        public bool WasLook { get; set; }
     }
 
-    private const int KeptAnswers = 16,
+    /// <summary>So many looks, and as many of the others: a player may think for long whether to try again, and the news go on.</summary>
+    private const int KeptAnswers = 100,
         KeptRepeats = 100;
 
     /// <summary>A player's whole state takes more than half of it, and must not drive out what has been answered beside it.</summary>
@@ -26,7 +30,7 @@ public sealed class Session(byte[] key, DateTimeOffset now)
 
     /// <summary>For a request that nobody waits for any more.</summary>
     private static readonly Task<byte[]> tooLate = Task.FromResult(Wire.Refusal(new(GameError.Unreadable)));
-    private readonly Queue<Answered> _answers = new();
+    private readonly List<Answered> _answers = [];
 
     /// <summary>Requests that have been repeated. An earlier sending may still be on its way, and come long after the next ones.</summary>
     private readonly Queue<string> _repeated = new();
@@ -65,6 +69,9 @@ public sealed class Session(byte[] key, DateTimeOffset now)
     /// <summary>Another game has come into the zone with the same account.</summary>
     public bool IsReplaced { get; private set; }
 
+    /// <summary>Counts the times that a request of this client has changed something.</summary>
+    internal long Deeds { get; set; }
+
     internal void Replace()
     {
         IsReplaced = true;
@@ -86,6 +93,7 @@ public sealed class Session(byte[] key, DateTimeOffset now)
     public Task<byte[]> Answer(string request, bool isRepeat, Func<byte[]> run)
     {
         var source = new TaskCompletionSource<byte[]>(TaskCreationOptions.RunContinuationsAsynchronously);
+        var answered = new Answered(request, source.Task);
         lock (_answers)
         {
             bool wasRepeated = _repeated.Contains(request);
@@ -101,26 +109,32 @@ public sealed class Session(byte[] key, DateTimeOffset now)
                         return known.Reply;
             if (wasRepeated)
                 return tooLate;
-            if (_answers.Count == KeptAnswers)
-                _answers.Dequeue();
-            _answers.Enqueue(new(request, source.Task));
+            _answers.Add(answered);
         }
+        long deeds = Deeds;
         source.SetResult(run());
-        ForgetLongAnswers(source.Task);
+        lock (_answers)
+        {
+            answered.WasLook = Deeds == deeds;
+            ForgetOldAnswers(answered);
+        }
         return source.Task;
     }
 
     /// <summary>A client that has gone on needs no long answers from before. That they were given is still known.</summary>
-    private void ForgetLongAnswers(Task<byte[]> latest)
+    private void ForgetOldAnswers(Answered latest)
     {
-        int bytes = latest.Result.Length;
-        lock (_answers)
-            foreach (var earlier in _answers.Reverse().Where(answer => answer.Reply != latest && answer.Reply.IsCompleted))
-            {
-                bytes += earlier.Reply.Result.Length;
-                if (bytes > KeptBytes)
-                    earlier.Reply = tooLate;
-            }
+        var alike = _answers.FindAll(answer => answer.WasLook == latest.WasLook);
+        if (alike.Count > KeptAnswers)
+            _answers.Remove(alike[0]);
+        int bytes = latest.Reply.Result.Length;
+        var earlier = _answers.Where(answer => answer != latest && answer.Reply.IsCompleted);
+        foreach (var answer in earlier.Reverse().OrderBy(static answer => answer.WasLook))
+        {
+            bytes += answer.Reply.Result.Length;
+            if (bytes > KeptBytes)
+                answer.Reply = tooLate;
+        }
     }
 
     /// <summary>The same for a request and its repeats, and for no other. Short, whatever a client sends: many are remembered.</summary>
@@ -128,8 +142,7 @@ public sealed class Session(byte[] key, DateTimeOffset now)
         Convert.ToHexString(SHA256.HashData([.. Encoding.UTF8.GetBytes($"{name}\n{timestamp}\n"), .. body]));
 
     /// <summary>Takes up what an earlier run of the server answered.</summary>
-    internal void Remember(string request, byte[] record) =>
-        _answers.Enqueue(new(request, Task.FromResult(Wire.Reply(record, Key))));
+    internal void Remember(string request, byte[] record) => _answers.Add(new(request, Task.FromResult(Wire.Reply(record, Key))));
 }
 
 /// <summary>Every session by its id.</summary>

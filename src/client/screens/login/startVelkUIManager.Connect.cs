@@ -17,7 +17,7 @@ public sealed partial class startVelkUIManager
     private bool connectDone;
 
     /// <summary>What the player wants to do as soon as the connection stands.</summary>
-    private bool isAwaited;
+    private Action? awaited;
 
     private string notice = "",
         activity = "";
@@ -51,11 +51,11 @@ public sealed partial class startVelkUIManager
 
     private IEnumerator ConnectAnd(Action next)
     {
-        isAwaited = true;
+        awaited = next;
         VelkConnectServer();
         while (!connectDone)
             yield return null;
-        isAwaited = false;
+        awaited = null;
         if (isConnect)
             Act(next);
     }
@@ -90,7 +90,7 @@ public sealed partial class startVelkUIManager
         if (!string.IsNullOrEmpty(httpErr))
         {
             connectDone = true;
-            VelkShowWarning(Local("networking_cannotConnect"), Local(httpErr), Local("networking_retry"), BackToBegin, false);
+            HttpBehaviour.instance.AskToRetry(httpErr, Retry(awaited), BackToBegin);
         }
         else if (!DownloadManager.instance.IsAlive())
             Arrive(updated: false);
@@ -104,6 +104,18 @@ public sealed partial class startVelkUIManager
         isConnect = connectDone = true;
         VelkShowLogin(notice, activity, true);
     }
+
+    /// <param name="next">What he had wanted before the connection failed.</param>
+    private Action Retry(Action? next) =>
+        () =>
+        {
+            if (Closed)
+                return;
+            if (next == null)
+                Act(VelkConnectServer);
+            else
+                Connect(ConnectAnd(next));
+        };
 
     private void BackToBegin() => VelkShowLogin(notice, activity, false);
 
@@ -190,7 +202,7 @@ public sealed partial class startVelkUIManager
         }
         progressPanel.ActiveSelf = false;
         // Somebody who waits for the connection has said already who he is.
-        if (!isAwaited)
+        if (awaited == null)
         {
             if (IsReviewed)
                 VelkselfLogin(true);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Banners.Engine;
 
 namespace Banners.Client;
@@ -33,6 +32,11 @@ public sealed partial class HttpBehaviour
 
         internal string? timeStamp;
         internal Action Again = static () => { };
+        internal Action<LastRec>? onPutOff;
+
+        /// <summary>Whoever sends that, under the same name, wants the same.</summary>
+        public bool IsLike<T>(T asked)
+            where T : class => request is T before && Encode(before).AsSpan().SequenceEqual(Encode(asked));
 
         public override string ToString() =>
             $"LastRec: \nrequestPBType{requestPBType}\nresponsePBType{responsePBType}\nurl{url}\n";
@@ -43,7 +47,8 @@ public sealed partial class HttpBehaviour
     private LastRec? lastRec;
     private string ended = "";
 
-    private sealed record Question(string Title, string Text, string Button, Action OnAnswer);
+    /// <param name="OnPutOff">Null for one that has to be answered.</param>
+    private sealed record Question(string Title, string Text, string Button, Action OnAnswer, Action? OnPutOff);
 
     /// <summary>Sends again what was sent last with the wish to be repeated.</summary>
     public void Retry() => lastRec?.Again();
@@ -58,7 +63,18 @@ public sealed partial class HttpBehaviour
     }
 
     /// <summary>Says that the connection failed, until the player has pressed the button that tries again.</summary>
-    public void AskToRetry(int code, Action again) => Ask("networking_cannotConnect", code, "networking_retry", again);
+    /// <param name="error">Key of the reason.</param>
+    /// <param name="onPutOff">With it he can also leave that for later.</param>
+    public void AskToRetry(string error, Action again, Action? onPutOff = null) =>
+        Ask("networking_cannotConnect", error, "networking_retry", again, onPutOff);
+
+    private void AskToRetry(LastRec rec, int code)
+    {
+        if (rec.onPutOff is { } onPutOff)
+            AskToRetry(code == Untrusted ? $"{code}" : "networking_unsettled", rec.Again, () => onPutOff(rec));
+        else
+            AskToRetry($"{code}", rec.Again);
+    }
 
     /// <summary>The player has left. What failed in his session must not be sent again in that of the next.</summary>
     public void EndSession()
@@ -69,7 +85,7 @@ public sealed partial class HttpBehaviour
     }
 
     private void TellSessionLost(int code) =>
-        Ask("main_gonggao", code, "sure", static () => MsgCenter.instance.Broadcast(SysMsgDef.Notify_SessionExpired));
+        Ask("main_gonggao", $"{code}", "sure", static () => MsgCenter.instance.Broadcast(SysMsgDef.Notify_SessionExpired));
 
     /// <summary>A session is reported lost once, and an old one not at all.</summary>
     private bool IsNews(string session)
@@ -81,26 +97,29 @@ public sealed partial class HttpBehaviour
         return true;
     }
 
-    private void Ask(string title, int code, string button, Action onAnswer)
+    private void Ask(string title, string text, string button, Action onAnswer, Action? onPutOff = null)
     {
-        var question = new Question(Local(title), Local(code.ToString(CultureInfo.InvariantCulture)), Local(button), onAnswer);
+        var question = new Question(Local(title), Local(text), Local(button), onAnswer, onPutOff);
         questions.Add(question);
         if (questions.Count == 1 && !(VelkAlertView.instance.IsAlive() && VelkAlertView.instance.VelkOpened))
             Show(question);
     }
 
-    private void Show(Question question) =>
-        SysDelegate.showWarning!(
-            question.Title,
-            question.Text,
-            question.Button,
+    private void Show(Question question)
+    {
+        var (title, text, button, onAnswer, onPutOff) = question;
+        if (onPutOff == null)
+            SysDelegate.showWarning!(title, text, button, Once(onAnswer), false);
+        else
+            VelkAlertView.instance.Ask(title, text, Local("networking_later"), Once(onPutOff), button, Once(onAnswer));
+
+        Action Once(Action then) =>
             () =>
             {
                 if (questions.Remove(question))
-                    question.OnAnswer();
-            },
-            false
-        );
+                    then();
+            };
+    }
 
     private static string Local(string key) => SysDelegate.getLocalStr!(key);
 }

@@ -22,6 +22,12 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
         userLogin = "newUserLogin";
     private const int FirstServerCode = 899;
 
+    /// <summary>So often a request is sent before anybody hears that its reply was lost. The server does it only once.</summary>
+    public const int Sendings = 3;
+
+    /// <summary>Before the last of them, which a line that was only interrupted may carry again.</summary>
+    private const double PauseSeconds = 1;
+
     /// <summary>The client's own codes beside those of <see cref="ExceptionConst"/>.</summary>
     public const int NoConnection = 800,
         EmptyReply = 811,
@@ -69,6 +75,8 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
     /// <param name="dr">Decrypt the reply.</param>
     /// <param name="retry">Offer to send it again when the connection is lost, instead of calling back.</param>
     /// <param name="includeOther">The server wraps the reply together with changed tasks.</param>
+    /// <param name="onPutOff">With it, a player whose connection is lost can go on. Nobody knows then whether this was done.</param>
+    /// <param name="lost">One that was put off, and is sent again by this.</param>
     public void Request<RequestT, ResponseT>(
         string url,
         RequestT request,
@@ -77,7 +85,9 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
         bool dr,
         bool showLoading,
         bool retry,
-        bool includeOther
+        bool includeOther,
+        Action<LastRec>? onPutOff = null,
+        LastRec? lost = null
     )
         where RequestT : class
         where ResponseT : class
@@ -95,11 +105,15 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
             showLoading,
             retry,
             includeOther
-        );
+        )
+        {
+            onPutOff = onPutOff,
+            timeStamp = lost?.timeStamp,
+        };
         rec.Again = () => Send(isRetrying: true);
         if (retry)
             lastRec = rec;
-        Send(isRetrying: false);
+        Send(isRetrying: lost != null);
 
         void Send(bool isRetrying) => Start(DoRequest(rec, request, symKey, symKey, onResponse, isRetrying), url);
     }
@@ -155,32 +169,41 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
         if (rec.showloading && InGame)
             SysDelegate.showLoading?.Invoke();
         Outcome<ResponseT> outcome;
-        bool stoodStill;
+        int left = Sendings;
+        bool timedOut = false;
         do
         {
+            if (left == 1 && !timedOut)
+                for (double from = Clock.Passed; Clock.Passed - from < PauseSeconds; )
+                    yield return null;
+            left--;
             var transfer = SysDelegate.wwwPost!(
                 serverURL,
                 Body(request, rec.er, erkey),
                 Headers(rec, session, erkey, isRetrying)
             );
+            // No address that the game accepts.
+            if (transfer == null)
+                left = 0;
             var standstill = new Standstill();
             long start = Stopwatch.GetTimestamp();
-            bool timedOut = stoodStill = false;
+            timedOut = false;
             while (transfer is { isDone: false } && !timedOut)
             {
                 yield return null;
                 if (standstill.HasJustEnded())
-                {
-                    stoodStill = true;
-                    start = Stopwatch.GetTimestamp();
-                }
-                timedOut = !transfer.isDone && Stopwatch.GetElapsedTime(start).TotalSeconds > TIME_OUT_SEC;
+                    (start, left) = (Stopwatch.GetTimestamp(), Sendings);
+                // Silence is mostly a lost reply. One that has begun to come gets the whole time, and so does the last sending.
+                double patience = left == 0 || transfer.progress > 0 ? TIME_OUT_SEC : TIME_OUT_SEC / Sendings;
+                timedOut = !transfer.isDone && Stopwatch.GetElapsedTime(start).TotalSeconds > patience;
             }
             outcome = transfer == null || timedOut ? new(NoConnection) : Evaluate<ResponseT>(transfer, rec.dr, drkey);
             transfer?.Dispose();
-            // The player need not be asked whether to try again.
             isRetrying = true;
-        } while (stoodStill && outcome.Code == NoConnection);
+            // Silence has cost him the time for more than one.
+            if (timedOut)
+                left = Math.Min(left, 1);
+        } while (outcome.Code is NoConnection or EmptyReply && left > 0 && (session != ended || rec.url == connectServer));
         if (rec.showloading && InGame)
             SysDelegate.hideLoading?.Invoke();
         // A good moment, but the runtime decides: forced, it made the largest reply three times as slow.
@@ -286,7 +309,7 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
         else if (!InGame || outcome.Code == 0)
             onResponse(outcome.Error, outcome.Reply);
         else if (outcome.Code < 900 && rec.needRetry && session != ended)
-            AskToRetry(outcome.Code, rec.Again);
+            AskToRetry(rec, outcome.Code);
         else if (lost && IsNews(session))
             TellSessionLost(outcome.Code);
         else if (lost || session == ended || outcome.Code == ExceptionConst.InvalidSession)

@@ -132,6 +132,9 @@ public sealed partial class DownloadManager
         else if (!askAgain)
             onError(Unusable);
         else
-            HttpBehaviour.instance.AskToRetry(HttpBehaviour.NoConnection, () => DownLoadFile(url, onFinished, onError, progress));
+            HttpBehaviour.instance.AskToRetry(
+                $"{HttpBehaviour.NoConnection}",
+                () => DownLoadFile(url, onFinished, onError, progress)
+            );
     }
 }

@@ -87,6 +87,9 @@ public readonly struct ScreenRequest
     /// <summary>False while a reply is taken in whose screen has closed: the model changes, and nobody is called.</summary>
     public static bool IsHeard => UIManager.Acting is not { Closed: true };
 
+    /// <summary>The screen that asked has closed.</summary>
+    public bool IsOver => screen is { Closed: true };
+
     public static ScreenRequest Begin()
     {
         var screen = UIManager.Acting is { Closed: false } acting ? acting : null;

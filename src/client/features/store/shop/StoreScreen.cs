@@ -129,6 +129,15 @@ public abstract class StoreScreen : BaseVelkUIManager
         }
     }
 
+    /// <summary>Otherwise it has not come, what he sees belongs to another one, and it is asked for again.</summary>
+    private bool HasPage()
+    {
+        bool has = storeResp.typeId == curType;
+        if (!has)
+            LoadList();
+        return has;
+    }
+
     private StoreRefreshItem? FindNextTurn() => refreshItems.Find(static turn => turn.time > 0);
 
     private void initList(StoreResp page)
@@ -163,7 +172,7 @@ public abstract class StoreScreen : BaseVelkUIManager
     public void ClickOnItem(StoreItem good)
     {
         Takings.Hide();
-        if (good.itemId == "")
+        if (good.itemId == "" || !HasPage())
             return;
         if (good.isBought)
             Hint(Local("storeitemsoldout"));
@@ -251,6 +260,8 @@ public abstract class StoreScreen : BaseVelkUIManager
 
     public void OnRefreshBtnVelkClick(SceneObject sender)
     {
+        if (!HasPage())
+            return;
         if (!CheckMoney(storeResp.refreshTypeId, storeResp.refreshMoney))
             return;
         VelkShowBuyCountAlertView(

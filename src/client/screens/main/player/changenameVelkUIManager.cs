@@ -38,6 +38,8 @@ public sealed class changenameVelkUIManager : UIManager
             VelkShadow.instance.BindBackgroundClickAction(OncloseBtnVelkClick);
     }
 
+    public override void VelkAfterReloadValue() => ShowPrice();
+
     private void ShowPrice()
     {
         int price = Player.changenamePrice;

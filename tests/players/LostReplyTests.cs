@@ -1,0 +1,142 @@
+using Banners.Client;
+using Banners.Messages;
+using Banners.Server;
+using static Banners.Game.Players.PlayedGame;
+
+namespace Banners.Tests.Players;
+
+/// <summary>A line that loses what is sent over it: whatever the player does is done once, paid once and shown once.</summary>
+public sealed class LostReplyTests
+{
+    private sealed class Lost(AbstractWWWAdapter? reply) : AbstractWWWAdapter
+    {
+        public override bool isDone => reply?.isDone != false;
+        public override float progress => 0;
+        public override byte[] bytes => [];
+        public override string? error => "connection reset";
+
+        public override void Dispose() => reply?.Dispose();
+    }
+
+    private const int FramesOfMinute = 60 * 30;
+
+    private readonly List<string> done = [];
+
+    /// <summary>Whether it loses this sending, and whether the server hears of it before.</summary>
+    private Func<bool, (bool IsLost, bool Arrives)> line = static _ => default;
+
+    private static VelkPlayerInfo Player => VelkHttpWrapper.instance.playerInfo;
+
+    private PlayedGame Begin(string request)
+    {
+        var game = new PlayedGame(GameData.Setup with { Save = Save.Day7, Language = "en" });
+        Enter();
+        game.Arrange(static c =>
+        {
+            c.Player.Level = 40;
+            c.Give(
+                Goods.Parse("money_gold*9000, item_xiaohao_saodangling*50, item_xiaohao_xiaolaba*9, item_xiaohao_huanqian1*3")
+            );
+        });
+        game.Kept += (name, _) => done.Add(name);
+        game.Line = (name, isRepeat, send) =>
+        {
+            if (name != request)
+                return send();
+            var (isLost, arrives) = line(isRepeat);
+            return isLost ? new Lost(arrives ? send() : null) : send();
+        };
+        return game;
+    }
+
+    private static void PutOff()
+    {
+        Until(static () => VelkAlertView.instance.VelkOpened);
+        // A question takes no answer at once.
+        Frames(20);
+        Sight.Answer(yes: false);
+    }
+
+    [Theory]
+    [InlineData("ui_win_buypower", "BuyBtn", "BuyPower")]
+    [InlineData("ui_win_limitwujiang", "LimitWuJiangTenBtn", "StartLimitWuJiang")]
+    [InlineData("ui_win_saodang", "SaoDang10", "PVESaoDang")]
+    [InlineData("ui_win_changename", "ConfirmNickName", "changeNickName")]
+    [InlineData("ui_win_store.trinkets", "SellBtn", "sellItems")]
+    public void What_he_presses_is_done_once(string sight, string control, string request)
+    {
+        foreach (bool arrives in (bool[])[true, false])
+        {
+            using var game = Begin(request);
+            Habits.AllSights().Find(known => known.Name == sight)!.Way(game);
+            Settle();
+            line = isRepeat => (!isRepeat, arrives);
+            done.Clear();
+            var receipts = new Receipts(game);
+            receipts.Begin(control);
+            Press(control);
+            Settle();
+            Assert.Equal(1, done.Count(name => name == request));
+            Assert.NoFaults(receipts.Close());
+            Assert.NoFaults(game.Warnings);
+            Assert.NoFaults(Caches.Disagreements(game));
+        }
+    }
+
+    [Theory]
+    [InlineData(true, "tries again", 1)]
+    [InlineData(false, "tries again", 1)]
+    [InlineData(true, "does something else", 1)]
+    [InlineData(false, "does something else", 0)]
+    public void Over_a_dead_line_he_can_close_the_window_and_pays_only_for_what_he_wants(bool arrives, string then, int purchases)
+    {
+        using var game = Begin("BuyPower");
+        line = _ => (true, arrives);
+        done.Clear();
+        Sight.Follow("addtili");
+        Press("BuyBtn");
+        PutOff();
+        Press("CloseBtn");
+        Until(static () => Current == MainWindow);
+        line = static _ => default;
+        if (then == "tries again")
+            Sight.Follow("addtili", "BuyBtn", "CloseBtn");
+        else
+            Sight.Follow("Mail", "Close");
+        Assert.Equal(purchases, done.Count(static name => name == "BuyPower"));
+        Until(static () => VelkHttpWrapper.instance.isInited);
+        Assert.NoFaults(Caches.Disagreements(game));
+    }
+
+    [Fact]
+    public void Whoever_tries_another_name_first_sees_that_he_has_the_last_one()
+    {
+        using var game = Begin("changeNickName");
+        Habits.AllSights().Find(static known => known.Name == "ui_win_changename")!.Way(game);
+        line = static _ => (true, true);
+        Fill(0, "Firstname");
+        Press("ConfirmNickName");
+        PutOff();
+        line = static _ => default;
+        Fill(0, "Othername");
+        int gold = Player.gold;
+        Press("ConfirmNickName");
+        Settle();
+        Assert.Equal(("Firstname", gold), (Player.nickName, Player.gold));
+    }
+
+    [Fact]
+    public void A_question_can_wait_while_the_news_go_on()
+    {
+        using var game = Begin("newBindUser");
+        Habits.AllSights().Find(static known => known.Name == "ui_win_bind")!.Way(game);
+        line = static _ => (true, true);
+        Fill(0, "liubei", "secret", "secret");
+        Press("Bind");
+        Until(() => game.Warnings.Count > 0);
+        Frames(20 * FramesOfMinute);
+        line = static _ => default;
+        game.Answer();
+        Until(static () => !VelkHttpWrapper.instance.VelkIsAnonLogin);
+    }
+}
