@@ -159,16 +159,14 @@ public static unsafe class Window
         while (!quitting && !Raylib.WindowShouldClose())
         {
             FollowSize();
-            // Waking the devices can wait until the game's first picture is out.
-            if (Drawing.Pictures > 0)
-            {
+            // Waking the devices can wait until the game's first picture is out, but only they learn that a minimised window is back.
+            if (Clock.Frame > 0 || Raylib.IsWindowMinimized())
                 Devices.Read();
-                // A minimised game stands still until its window is back.
-                if (Raylib.IsWindowMinimized())
-                {
-                    Thread.Sleep((int)(Clock.Step * 1000));
-                    continue;
-                }
+            // A minimised game stands still until then.
+            if (Raylib.IsWindowMinimized())
+            {
+                Thread.Sleep((int)(Clock.Step * 1000));
+                continue;
             }
             double now = Uptime.Seconds,
                 passed = now - last;
