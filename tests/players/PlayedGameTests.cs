@@ -17,16 +17,7 @@ public sealed class PlayedGameTests
     }
 
     private static void Ask(string request) =>
-        Session.VelkHttpRequest<ServerAccept, ServerAccept>(
-            request,
-            new(),
-            null,
-            null,
-            true,
-            true,
-            showLoading: false,
-            retry: false
-        );
+        Session.VelkHttpRequest<ServerAccept, ServerAccept>(request, new(), null, null, true, true, showLoading: false);
 
     public static TheoryData<string> Mishaps => [.. mishaps.Keys];
 

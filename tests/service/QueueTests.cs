@@ -25,8 +25,7 @@ public sealed class QueueTests : IDisposable
             () => heard.Add(name + " failed"),
             true,
             true,
-            loading,
-            false
+            loading
         );
 
     private void Answer(string name)

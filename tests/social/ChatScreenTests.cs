@@ -207,9 +207,15 @@ public sealed class ChatScreenTests
         };
         ChatInput.Text = "good morning";
         Strike(Key.Enter);
-        game.Answer();
-        if (!hasServerHeard)
+        if (hasServerHeard)
         {
+            Until(static () => VelkAlertView.instance.VelkOpened);
+            Frames(20);
+            Sight.Answer(yes: true);
+        }
+        else
+        {
+            game.Answer();
             Frames(95);
             Strike(Key.Enter);
         }

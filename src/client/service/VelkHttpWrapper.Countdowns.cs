@@ -57,7 +57,6 @@ public sealed partial class VelkHttpWrapper
                 Finish(onFinished, r.notice!);
             },
             onError,
-            retry: false,
             showLoading: false
         );
 

@@ -54,9 +54,7 @@ public sealed partial class VelkHttpWrapper
                 Start(RefreshTime(), nameof(RefreshTime));
                 onFinished?.Invoke(Main());
             },
-            onError,
-            // Once he is in the game, he can go on with the last one.
-            retry: !isEnteredGame
+            onError
         );
     }
 

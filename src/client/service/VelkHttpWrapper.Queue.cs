@@ -37,8 +37,7 @@ public sealed partial class VelkHttpWrapper
     /// <summary>Waits until nothing else is in flight, then sends.</summary>
     /// <param name="onFinished">Not called when the request fails or the screen that asked has closed.</param>
     /// <param name="onError">Called when the player has read what went wrong.</param>
-    /// <param name="showLoading">Without it nobody learns of a failure.</param>
-    /// <param name="retry">Nothing goes on without the reply. Otherwise a player whose connection is lost may put it off.</param>
+    /// <param name="showLoading">He waits for it, and is asked what to do when the connection is lost. Without it nobody learns of a failure.</param>
     public void VelkHttpRequest<TReq, TResp>(
         string url,
         TReq req,
@@ -46,15 +45,13 @@ public sealed partial class VelkHttpWrapper
         Action? onError,
         bool er,
         bool dr,
-        bool showLoading,
-        bool retry
+        bool showLoading
     )
-        where TReq : class =>
-        Start(SendInTurn(url, req, (TResp r) => Finish(onFinished, r), onError, er, dr, showLoading, retry), url);
+        where TReq : class => Start(SendInTurn(url, req, (TResp r) => Finish(onFinished, r), onError, er, dr, showLoading), url);
 
     /// <summary>A request whose reply only its asker keeps: encrypted both ways, waited for, and offered again when it is lost.</summary>
     public void Send<TReq, TResp>(string url, TReq req, Action<TResp>? onFinished, Action? onError = null)
-        where TReq : class => VelkHttpRequest(url, req, onFinished, onError, er: true, dr: true, showLoading: true, retry: true);
+        where TReq : class => VelkHttpRequest(url, req, onFinished, onError, er: true, dr: true, showLoading: true);
 
     /// <summary>
     /// A claim or a purchase. What its reply brings of the player's belongings and of kept records is taken in first, also when the
@@ -75,19 +72,12 @@ public sealed partial class VelkHttpWrapper
 
     /// <summary>The usual request of this client, encrypted both ways.</summary>
     /// <param name="take">Takes the reply into the model, in any case, and then calls who asked through <see cref="Finish{T}"/>.</param>
-    private void Ask<TReq, TResp>(
-        string url,
-        TReq req,
-        Action<TResp> take,
-        Action? onError = null,
-        bool retry = true,
-        bool showLoading = true
-    )
-        where TReq : class => Start(SendInTurn(url, req, take, onError, er: true, dr: true, showLoading, retry), url);
+    private void Ask<TReq, TResp>(string url, TReq req, Action<TResp> take, Action? onError = null, bool showLoading = true)
+        where TReq : class => Start(SendInTurn(url, req, take, onError, er: true, dr: true, showLoading), url);
 
     /// <summary>A request whose reply changes nothing here.</summary>
-    private void Fetch<TReq, TResp>(string url, TReq req, Action<TResp>? onFinished, Action? onError = null, bool retry = true)
-        where TReq : class => Ask(url, req, (TResp r) => Finish(onFinished, r), onError, retry);
+    private void Fetch<TReq, TResp>(string url, TReq req, Action<TResp>? onFinished, Action? onError = null)
+        where TReq : class => Ask(url, req, (TResp r) => Finish(onFinished, r), onError);
 
     private IEnumerator SendInTurn<TReq, TResp>(
         string url,
@@ -96,8 +86,7 @@ public sealed partial class VelkHttpWrapper
         Action? onError,
         bool er,
         bool dr,
-        bool showLoading,
-        bool retry
+        bool showLoading
     )
         where TReq : class
     {
@@ -105,7 +94,6 @@ public sealed partial class VelkHttpWrapper
         // He has not asked for news: they cover nothing, and if they fail, the next minute brings them.
         bool isNews = UIManager.IsNews;
         showLoading &= !isNews;
-        retry &= !isNews;
         if (showLoading)
             SysDelegate.showLoadCollider?.Invoke();
         int putOff = timesPutOff;
@@ -118,8 +106,10 @@ public sealed partial class VelkHttpWrapper
         // He sees first what became of the other one, which may have changed the price.
         if (before != same)
             LoadAnew();
+        // A fight must not be lost, and nobody is in the game before it has come whole.
+        bool canWait = showLoading && isEnteredGame && LevelBehaviour.instance is not { IsLeveling: true };
         // Or he has just read that the line is dead. Neither way has this been sent.
-        if (before != same || showLoading && !retry && putOff != timesPutOff)
+        if (before != same || canWait && putOff != timesPutOff)
         {
             Fail(onError);
             yield break;
@@ -156,9 +146,9 @@ public sealed partial class VelkHttpWrapper
             er,
             dr,
             showLoading,
-            retry || showLoading,
+            retry: showLoading,
             includeOther: true,
-            retry || !showLoading ? null : PutOff,
+            canWait ? PutOff : null,
             same
         );
 

@@ -28,8 +28,7 @@ internal static class Lords
             null,
             er: true,
             dr: true,
-            showLoading: false,
-            retry: false
+            showLoading: false
         );
 
     public static void Apply(string playerId, string name, Action then)

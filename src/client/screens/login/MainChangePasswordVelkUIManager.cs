@@ -69,8 +69,7 @@ public sealed class MainChangePasswordVelkUIManager : AccountScreen
             null,
             er: true,
             dr: true,
-            showLoading: true,
-            retry: true
+            showLoading: true
         );
     }
 

@@ -33,8 +33,7 @@ public sealed class nicknameVelkUIManager : UIManager
                 null,
                 er: true,
                 dr: true,
-                showLoading: false,
-                retry: false
+                showLoading: false
             );
         onFinished();
     }

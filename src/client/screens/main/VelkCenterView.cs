@@ -46,8 +46,7 @@ public sealed class VelkCenterView : SingletonBehaviour<VelkCenterView>
                     null,
                     er: true,
                     dr: true,
-                    showLoading: false,
-                    retry: false
+                    showLoading: false
                 );
             }
             yield return null;

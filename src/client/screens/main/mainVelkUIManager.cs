@@ -105,7 +105,8 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
             main =>
             {
                 Utils.SetActive(addBtn, false);
-                if (!hasLogin)
+                bool isBack = hasLogin;
+                if (!isBack)
                     ReportEntry(main.playerInfo!);
                 // Only this reply tells that the game is under review, and so has another main screen.
                 if (AuditMapHelper.instance.LoadValue(Object.Name) != Object.Name)
@@ -115,7 +116,7 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
                 }
                 resp = main;
                 if (Features.Chat.IsOpen && VelkChatWindow.instance.IsAlive())
-                    VelkChatWindow.instance.VelkInitChatInfo();
+                    Hear(VelkChatWindow.instance.VelkInitChatInfo, isNews: isBack);
                 VelkDoInit(onFinished);
             },
             () => ShowLastState(onFinished)

@@ -66,8 +66,7 @@ public sealed partial class VelkHttpWrapper
                     gift.status = Claimed;
                 Finish(onFinished, r, r.playerInfo, r.packageItems, r.infos);
             },
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkGetLeiJiLoginReward(int type, int id, Action<LeiJiLoginGiftRewardResp>? onFinished, Action? onError) =>
@@ -84,8 +83,7 @@ public sealed partial class VelkHttpWrapper
                     gift.status = Claimed;
                 Finish(onFinished, r, r.playerInfo, r.packageItems, r.infos);
             },
-            onError,
-            retry: false
+            onError
         );
 
     // Offers for something that has happened: a level reached, ten draws, a bond.
@@ -104,8 +102,7 @@ public sealed partial class VelkHttpWrapper
                 if (r.success)
                     Take(r.conditionGiftResps);
             },
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkBuyConditionGift(string giftID, Action<ConditionalRewardResp>? onFinished, Action? onError) =>
@@ -113,8 +110,7 @@ public sealed partial class VelkHttpWrapper
             "getConditionalReward",
             new VelkConditionGiftReq { type = giftID },
             (ConditionalRewardResp r) => Finish(onFinished, r, r.playerInfo, r.packageItems, r.infos, r.conditionGiftResps),
-            onError,
-            retry: false
+            onError
         );
 
     // The offer on the main screen.

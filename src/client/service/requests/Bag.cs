@@ -28,8 +28,7 @@ public sealed partial class VelkHttpWrapper
                 rewardName = rewardName ?? "",
             },
             (VelkPackageResp r) => Finish(onFinished, r, r.playerInfo, r.infos, r.items, r.fightSoulItems),
-            onError,
-            retry: false
+            onError
         );
 
     public void VelksellItem(string itemId, int count, Action<bool>? onFinished, Action? onError) =>
@@ -37,12 +36,11 @@ public sealed partial class VelkHttpWrapper
             "sellItem",
             new VelkPackageSellItem { itemId = itemId, sellCount = count },
             (VelkPackageResp r) => Finish(onFinished, r.success, r.playerInfo, r.items, r.infos),
-            onError,
-            retry: false
+            onError
         );
 
     public void VelksellItems(VelkPackageSellItems req, Action<bool>? onFinished, Action? onError) =>
-        Ask("sellItems", req, (VelkPackageResp r) => Finish(onFinished, r.success, r.playerInfo, r.items), onError, retry: false);
+        Ask("sellItems", req, (VelkPackageResp r) => Finish(onFinished, r.success, r.playerInfo, r.items), onError);
 
     public List<StoreRefreshItem> VelkGetStoreRefreshItemList(string typeId) =>
         wuJCache.storeRefreshItems?.FindAll(s => s.typeId == typeId) ?? [];
@@ -56,8 +54,7 @@ public sealed partial class VelkHttpWrapper
                 wuJCache.VelkUpdateStoreResp(r);
                 Finish(onFinished, r);
             },
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkRefreshStore(string typeId, Action<StoreRefreshResp> onFinished, Action? onError) =>
@@ -69,8 +66,7 @@ public sealed partial class VelkHttpWrapper
                 wuJCache.VelkUpdateStoreResp(r.storeResp);
                 Finish(onFinished, r, r.playerInfo);
             },
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkbuyStoreItem(int id, Action<bool>? onFinished, Action? onError) =>
@@ -82,7 +78,6 @@ public sealed partial class VelkHttpWrapper
                 wuJCache.VelkUpdateStoreItem(r.storeItem);
                 Finish(onFinished, r.success, r.playerInfo, r.item, r.info, r.fightSoulItem, r.secretItem);
             },
-            onError,
-            retry: false
+            onError
         );
 }

@@ -42,8 +42,7 @@ public sealed partial class VelkHttpWrapper
             "BuyLieZhuanCount",
             new VelkBuyLieZhuanCountReq { wuJiangName = wuJiangName, xiaoguanId = xiaoguanID },
             (VelkBuyLieZhuanCountResp r) => Finish(onFinished, r.success, r.playerInfo, r.xiaoGuan),
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkLieZhuanSaoDang(
@@ -62,8 +61,7 @@ public sealed partial class VelkHttpWrapper
                 count = count,
             },
             (VelkLieZhuanBattleResp r) => FinishSweep(onFinished, r.battleEndResp, r.lieZhuan),
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkLieZhuanBattleEnd(

@@ -6,20 +6,8 @@ namespace Banners.Client;
 public sealed partial class VelkHttpWrapper
 {
     public void VelkBlockPlayer(string playerId, string serverId, Action<VelkBlockPlayerResp>? onFinished, Action? onError) =>
-        Fetch(
-            "BlockPlayer",
-            new VelkBlockPlayerReq { playerId = playerId, serverId = serverId },
-            onFinished,
-            onError,
-            retry: false
-        );
+        Fetch("BlockPlayer", new VelkBlockPlayerReq { playerId = playerId, serverId = serverId }, onFinished, onError);
 
     public void VelkUnBlockPlayer(string playerId, string serverId, Action<VelkBlockPlayerResp>? onFinished, Action? onError) =>
-        Fetch(
-            "UnBlockPlayer",
-            new VelkBlockPlayerReq { playerId = playerId, serverId = serverId },
-            onFinished,
-            onError,
-            retry: false
-        );
+        Fetch("UnBlockPlayer", new VelkBlockPlayerReq { playerId = playerId, serverId = serverId }, onFinished, onError);
 }

@@ -119,15 +119,14 @@ public sealed partial class VelkHttpWrapper
         );
 
     public void VelkInitTavernInvite(Action<VelkTavernInviteResp>? onFinished, Action? onError) =>
-        Fetch("initJiuGuanInfo", new ServerAccept(), onFinished, onError, retry: false);
+        Fetch("initJiuGuanInfo", new ServerAccept(), onFinished, onError);
 
     public void VelkRefreshTavern(string typeId, Action<TavernRefreshResp>? onFinished, Action? onError) =>
         Ask(
             "jiuGuanRefreshEvent",
             new TavernRefreshReq { typeId = typeId },
             (TavernRefreshResp r) => Finish(onFinished, r, r.playerInfo),
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkTavernTalk(TavernItem item, Action<VelkRewardTavernResp>? onFinished, Action? onError) =>
@@ -146,13 +145,7 @@ public sealed partial class VelkHttpWrapper
         );
 
     public void VelkBuyTavernChatCount(Action<VelkBuyTavernCountResp>? onFinished, Action? onError) =>
-        Ask(
-            "jiuGuanTalkVipBuy",
-            new ServerAccept(),
-            (VelkBuyTavernCountResp r) => Finish(onFinished, r, r.playerInfo),
-            onError,
-            retry: false
-        );
+        Ask("jiuGuanTalkVipBuy", new ServerAccept(), (VelkBuyTavernCountResp r) => Finish(onFinished, r, r.playerInfo), onError);
 
     private VelkWuJiang? Held(VelkWuJiang? detail) => detail == null ? null : wuJCache.VelkdoUpdateWuJiangDetail(detail);
 }

@@ -19,8 +19,7 @@ public sealed partial class VelkHttpWrapper
             "LoadMoWangResp",
             new VelkMoWangReq { playerId = playerInfo.playerId },
             (VelkMoWangResp r) => Finish(onFinished, moWangCache.resp, r),
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkMoWangBattleEnd(int hurt, Action<VelkMoWangBattleEndResp>? onFinished, Action? onError) =>
@@ -36,8 +35,7 @@ public sealed partial class VelkHttpWrapper
             "MoWangBuff",
             new VelkMoWangBuffReq { buffType = buffType },
             (VelkMoWangBuffResp r) => Finish(onFinished, r.success, r.playerInfo, r.moWangResp),
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkGetMoWangRank(int count, Action<VelkSingleRankResp>? onFinished, Action? onError) =>
@@ -57,8 +55,7 @@ public sealed partial class VelkHttpWrapper
             "LoadXianRenResp",
             new XianRenReq { playerId = playerInfo.playerId },
             (XianRenResp r) => Finish(onFinished, xianRenCache.resp, r),
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkXianRenBattleEnd(bool isWin, int hurt, Action<XianRenBattleEndResp>? onFinished, Action? onError) =>
@@ -74,8 +71,7 @@ public sealed partial class VelkHttpWrapper
             "XianRenBuff",
             new XianRenBuffReq { buffType = buffType },
             (XianRenBuffResp r) => Finish(onFinished, r.success, r.playerInfo, r.xianRenResp),
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkXianRenSaoDang(int levelId, Action<XianRenBattleEndResp>? onFinished, Action? onError) =>
@@ -83,8 +79,7 @@ public sealed partial class VelkHttpWrapper
             "XianRenSaoDang",
             new XianRenSaoDangReq { levelId = levelId },
             (XianRenBattleEndResp r) => Finish(onFinished, r, r.xianRenResp, r.playerInfo),
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkGetXianRenRank(int count, Action<VelkSingleRankResp>? onFinished, Action? onError) =>
@@ -93,13 +88,7 @@ public sealed partial class VelkHttpWrapper
     public VelkLimitBossResp VelkGetLimitBossResp() => limitBossResp;
 
     public void VelkLoadLimitBossResp(Action<VelkLimitBossResp>? onFinished, Action? onError) =>
-        Ask(
-            "LoadLimitBossResp",
-            new ServerAccept(),
-            (VelkLimitBossResp r) => Finish(onFinished, limitBossResp, r),
-            onError,
-            retry: false
-        );
+        Ask("LoadLimitBossResp", new ServerAccept(), (VelkLimitBossResp r) => Finish(onFinished, limitBossResp, r), onError);
 
     public void VelkLimitBossBattleEnd(int hurt, Action<VelkLimitBossBattleEndResp>? onFinished, Action? onError) =>
         Ask(

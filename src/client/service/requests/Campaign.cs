@@ -105,8 +105,7 @@ public sealed partial class VelkHttpWrapper
                 count = count,
             },
             (VelkPVEBattleResp r) => FinishSweep(onFinished, r.battleEndResp, r.currentXiaoGuan),
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkBuyPVECount(int daguanID, int xiaoguanID, Action<bool>? onFinished, Action? onError) =>
@@ -114,8 +113,7 @@ public sealed partial class VelkHttpWrapper
             "BuyPVECount",
             new VelkBuyPVECountReq { daguanID = daguanID, xiaoguanID = xiaoguanID },
             (VelkBuyPVECountResp r) => Finish(onFinished, r.success, r.playerInfo, r.xiaoGuan),
-            onError,
-            retry: false
+            onError
         );
 
     /// <param name="star">The stars that open the box.</param>

@@ -79,8 +79,7 @@ public sealed partial class VelkHttpWrapper
                     alwaysAttackCache.VelkClearWuJiangs();
                 Finish(onFinished, r.success);
             },
-            onError,
-            retry: false
+            onError
         );
 
     private void SweepEndless(string name, Action<VelkAlwaysAttackSaoDangResp>? onFinished, Action? onError) =>
@@ -88,7 +87,6 @@ public sealed partial class VelkHttpWrapper
             name,
             new VelkAlwaysAttackSaoDangReq(),
             (VelkAlwaysAttackSaoDangResp r) => Finish(onFinished, r, r.playerInfo, r.info, r.infos, r.packageItems, r.wuJiangs),
-            onError,
-            retry: false
+            onError
         );
 }

@@ -31,8 +31,7 @@ public sealed partial class VelkHttpWrapper
                 equipType = equipType,
             },
             (VelkEquipLevelupResp r) => Finish(onFinished, r.status, r.wuJiang, r.playerInfo),
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkAutoLevelupEquip(
@@ -68,12 +67,5 @@ public sealed partial class VelkHttpWrapper
         VelkVelkEquipLevelupReq req,
         Action<VelkEquipAutoLevelupResp>? onFinished,
         Action? onError
-    ) =>
-        Ask(
-            url,
-            req,
-            (VelkEquipAutoLevelupRespExt r) => Finish(onFinished, r.resp!, r.wuJiang, r.playerInfo),
-            onError,
-            retry: false
-        );
+    ) => Ask(url, req, (VelkEquipAutoLevelupRespExt r) => Finish(onFinished, r.resp!, r.wuJiang, r.playerInfo), onError);
 }

@@ -62,8 +62,7 @@ public sealed partial class VelkHttpWrapper
             },
             (ActivityPveBattleResp r) =>
                 FinishSweep(_ => Finish(onFinished, r), r.battleEndResp, r.ActivityPve, r.battleEndResp?.resp?.wuJiangs),
-            onError,
-            retry: false
+            onError
         );
 
     public void ActivityPveBattleEnd(

@@ -48,8 +48,7 @@ public sealed partial class VelkHttpWrapper
                 VelkFightRate = r.fightRate;
                 Finish(onFinished, r.breakupStatus, r.detail, r.wuJiangBase);
             },
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkWuJiangAwakeUp(string wuJiangName, Action<int>? onFinished, Action? onError) =>
@@ -68,8 +67,7 @@ public sealed partial class VelkHttpWrapper
                 level = level,
             },
             (VelkWuJiangLevelupResp r) => Finish(onFinished, r.status, r.wuJiang, r.yaoshui),
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkWuJiangLevelupOnce(string wuJiangName, Action<int>? onFinished, Action? onError) =>
@@ -83,8 +81,7 @@ public sealed partial class VelkHttpWrapper
             "UpgradeWuJiangKillLevel",
             new VelkUpgradeWuJiangKillReq { name = name },
             (VelkUpgradeWuJiangKillResp r) => Finish(onFinished, r, r.wuJiang, r.items),
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkUseWuJiangKillItem(string wuJiangName, int id, Action<int>? onFinished, Action? onError) =>
@@ -92,8 +89,7 @@ public sealed partial class VelkHttpWrapper
             "UseWuJiangKillItem",
             new VelkUseWuJiangKillItemReq { wuJiangName = wuJiangName, killItemID = id },
             (VelkUseWuJiangKillItemResp r) => Finish(onFinished, r.status, r.wuJiang, r.item),
-            onError,
-            retry: false
+            onError
         );
 
     /// <summary>The bond is changed in the record that the settings hold.</summary>
@@ -136,8 +132,7 @@ public sealed partial class VelkHttpWrapper
                 breakLevel = breakLevel,
             },
             (VelkSkillBreakupResp r) => Finish(onFinished, r.status, r.wuJiang, r.mat),
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkSkillLevelup(bool isAuto, string owner, int level, int type, Action<int>? onFinished, Action? onError) =>
@@ -151,8 +146,7 @@ public sealed partial class VelkHttpWrapper
                 islevelAll = isAuto,
             },
             (VelkSkillLevelupResp r) => Finish(onFinished, r.status, r.wuJiang, r.playerInfo),
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkResetSkillNum(Action<bool>? onFinished, Action? onError) =>
@@ -160,8 +154,7 @@ public sealed partial class VelkHttpWrapper
             "ResetSkillNum",
             new ServerAccept(),
             (VelkResetSkillNumResp r) => Finish(onFinished, r.success, r.playerInfo),
-            onError,
-            retry: false
+            onError
         );
 
     private void Awaken(string url, string wuJiangName, Action<int>? onFinished, Action? onError) =>
@@ -169,8 +162,7 @@ public sealed partial class VelkHttpWrapper
             url,
             new VelkWuJiangBreakupReq { name = wuJiangName },
             (VelkWuJiangBreakupResp r) => Finish(onFinished, r.breakupStatus, r.detail, r.wuJiangBase),
-            onError,
-            retry: false
+            onError
         );
 
     private void Feed(string url, string wuJiangName, Action<int>? onFinished, Action? onError) =>
@@ -178,8 +170,7 @@ public sealed partial class VelkHttpWrapper
             url,
             new VelkWuJiangAutoLevelupReq { name = wuJiangName },
             (VelkWuJiangAutoLevelupResp r) => Finish(onFinished, r.status, r.wuJiang, r.items),
-            onError,
-            retry: false
+            onError
         );
 
     /// <summary>The first slot of the team that is not empty; without a team, the first general who is owned.</summary>

@@ -52,8 +52,7 @@ public sealed partial class VelkHttpWrapper
                 count = count,
             },
             (VelkQunXiongBattleEndResp r) => FinishSweep(onFinished, r.battleEndResp, r.xiaoGuanInfo, r.daGuanInfo),
-            onError,
-            retry: false
+            onError
         );
 
     public VelkHengSaoDaGuanInfo VelkGetHengSaoDaGuanInfo(int daguanID) => hengsaoCache.VelkFindDaGuanInfo(daguanID);

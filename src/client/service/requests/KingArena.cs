@@ -17,7 +17,7 @@ public sealed partial class VelkHttpWrapper
         Fetch("InitWangZheFightRecord", new VelkPVPLadderReq { count = count }, onFinished, onError);
 
     public void VelkWangZheRankPlayerDetail(string playerId, Action<VelkWangZheRankPlayerInfo>? onFinished, Action? onError) =>
-        Fetch("WangZheRankPlayerDetail", new VelkRankPlayerDetailReq { playerId = playerId }, onFinished, onError, retry: false);
+        Fetch("WangZheRankPlayerDetail", new VelkRankPlayerDetailReq { playerId = playerId }, onFinished, onError);
 
     public void VelkwangzheChangeFormation(List<VelkFormation> formations, Action<bool>? onFinished, Action? onError) =>
         Ask(
@@ -52,8 +52,7 @@ public sealed partial class VelkHttpWrapper
             "WangZheResetCD",
             new ServerAccept(),
             (VelkWangZheResetCDResp r) => Finish(onFinished, r.success, r.playerInfo, r.wangZheInfo),
-            onError,
-            retry: false
+            onError
         );
 
     // Teams travel along with the next request after they have changed.

@@ -18,8 +18,7 @@ public sealed partial class VelkHttpWrapper
             "GetPVPInfo",
             new VelkPVPReq { playerId = playerInfo.playerId },
             (VelkPVPInfo r) => Finish(onFinished, pvpCache.pvpInfo, r),
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkInitPVPLadder(int count, Action<VelkPVPLadderResp>? onFinished, Action? onError) =>
@@ -48,8 +47,7 @@ public sealed partial class VelkHttpWrapper
             "BuyPvpCount",
             new VelkBuyPvpCountReq(),
             (VelkBuyPvpCountResp r) => Finish(onFinished, r.success, r.playerInfo, r.info),
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkPVPResetCD(Action<bool>? onFinished, Action? onError) =>
@@ -57,8 +55,7 @@ public sealed partial class VelkHttpWrapper
             "PVPResetCD",
             new ServerAccept(),
             (VelkPVPResetCDResp r) => Finish(onFinished, r.success, r.playerInfo, r.info),
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkPVPBattleEnd(
@@ -102,14 +99,7 @@ public sealed partial class VelkHttpWrapper
         string playerId,
         Action<VelkRankPlayerDetailResp>? onFinished,
         Action? onError
-    ) =>
-        Fetch(
-            "RankPlayerDetail",
-            new VelkRankPlayerDetailReq { rankType = rankType, playerId = playerId },
-            onFinished,
-            onError,
-            retry: false
-        );
+    ) => Fetch("RankPlayerDetail", new VelkRankPlayerDetailReq { rankType = rankType, playerId = playerId }, onFinished, onError);
 
     /// <param name="wuJs">The generals as they fight this season.</param>
     /// <param name="isLimit">Whom the season bars.</param>

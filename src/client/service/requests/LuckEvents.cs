@@ -11,13 +11,7 @@ public sealed partial class VelkHttpWrapper
         SpendingRank = 4;
 
     public void VelkInitRoulette(Action<VelkRouletteResp>? onFinished, Action? onError) =>
-        Ask(
-            "InitRoulette",
-            new ServerAccept(),
-            (VelkRouletteResp r) => Finish(onFinished, rouletteCache.resp, r),
-            onError,
-            retry: false
-        );
+        Ask("InitRoulette", new ServerAccept(), (VelkRouletteResp r) => Finish(onFinished, rouletteCache.resp, r), onError);
 
     public void VelkRefreshRoulette(Action<VelkRouletteRefreshResp>? onFinished, Action? onError) =>
         Ask(
@@ -29,8 +23,7 @@ public sealed partial class VelkHttpWrapper
                 r.resp = rouletteCache.resp;
                 Finish(onFinished, r);
             },
-            onError,
-            retry: false
+            onError
         );
 
     /// <param name="isOne">Ten spins otherwise.</param>
@@ -44,8 +37,7 @@ public sealed partial class VelkHttpWrapper
                 r.resp = rouletteCache.resp;
                 Finish(onFinished, r);
             },
-            onError,
-            retry: false
+            onError
         );
 
     /// <param name="rouletteCount">The spins that open the box.</param>
@@ -58,8 +50,7 @@ public sealed partial class VelkHttpWrapper
                 rouletteCache.VelkUpdateRewardItem(r.item);
                 Finish(onFinished, r, r.playerInfo, r.infos, r.packageItems);
             },
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkInitBigMillionaire(Action<VelkDiceResp>? OnFinished) =>
@@ -101,8 +92,7 @@ public sealed partial class VelkHttpWrapper
                         r.myRank = ranked.MyRank;
                     }
                     Finish(onFinished, r);
-                },
-                retry: rankRewardType >= DiceRank
+                }
             );
 
         (List<VelkRewardRecord> Tiers, int MyRank)? RankedEvent() =>

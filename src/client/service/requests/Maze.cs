@@ -14,18 +14,17 @@ public sealed partial class VelkHttpWrapper
     ) => VelkLoadFormation(formation, cond, onFinished);
 
     public void VelkInitBaZhenTu(Action<VelkBaZhenTuResp>? onFinished, Action? onError) =>
-        Fetch("initBaZhenTu", new ServerAccept(), onFinished, onError, retry: false);
+        Fetch("initBaZhenTu", new ServerAccept(), onFinished, onError);
 
     public void VelkBaZhenTuNextLayer(Action<VelkBaZhenTuResp>? onFinished, Action? onError) =>
-        Fetch("BaZhenTuNextLayer", new ServerAccept(), onFinished, onError, retry: false);
+        Fetch("BaZhenTuNextLayer", new ServerAccept(), onFinished, onError);
 
     public void VelkBaZhenTuPray(string id, Action<VelkChangeGateLimitInfoResp>? onFinished, Action? onError) =>
         Ask(
             "changeGateLimitInfo",
             new VelkBaZhenTuReq { layerId = id },
             (VelkChangeGateLimitInfoResp r) => Finish(onFinished, r, r.playerInfo),
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkBaZhenTuReward(string id, Action<VelkBaZhenTuRewardResp>? onFinished, Action? onError) =>
@@ -33,8 +32,7 @@ public sealed partial class VelkHttpWrapper
             "BahZhenTuLayerReward",
             new VelkBaZhenTuReq { layerId = id },
             (VelkBaZhenTuRewardResp r) => Finish(onFinished, r, r.playerInfo, r.packageItemInfos, r.infos),
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkBaZhenTuBattleEnd(VelkBaZhenTuBattleEndReq req, Action<VelkBattleEndRespExt>? onFinished, Action? onError) =>
@@ -45,12 +43,11 @@ public sealed partial class VelkHttpWrapper
             "BaZhenTuSaoDang",
             new VelkBaZhenTuSaoDangReq { curLayer = curLayer, guanQia = guanQiaId },
             (VelkBattleEndRespExt r) => Finish(onFinished, r.resp!, r),
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkInitBaGuaYinYang(Action<VelkBaGuaYinYangInitResp>? onFinished, Action? onError) =>
-        Fetch("initYybgFoster", new ServerAccept(), onFinished, onError, retry: false);
+        Fetch("initYybgFoster", new ServerAccept(), onFinished, onError);
 
     public void VelkLevelUpBaGua(
         int id,
@@ -87,7 +84,6 @@ public sealed partial class VelkHttpWrapper
                     VelkFightRate = r.fightRate;
                 Finish(onFinished, r, r.packageItemsInfo);
             },
-            onError,
-            retry: false
+            onError
         );
 }

@@ -102,7 +102,7 @@ public sealed partial class VelkHttpWrapper
         string url = Sdk.checkOrderUrl ?? "";
         if (!Sdk.paysByReceipt)
         {
-            Ask(url, new VelkCheckOrderReq(), (VelkCheckOrderResp r) => Deliver(r, onFinished), retry: seen, showLoading: seen);
+            Ask(url, new VelkCheckOrderReq(), (VelkCheckOrderResp r) => Deliver(r, onFinished), showLoading: seen);
             return;
         }
         var open = VelkOrders.loadOrders().allOrders;
@@ -118,7 +118,6 @@ public sealed partial class VelkHttpWrapper
                 VelkOrders.save(orders);
                 Deliver(r.resp!, onFinished);
             },
-            retry: seen,
             showLoading: seen
         );
     }

@@ -35,8 +35,7 @@ public sealed partial class VelkHttpWrapper
             "changeNickName",
             new VelkChangeNickNameReq { modifiedname = modifiedname },
             (VelkChangeNicknameResp r) => Finish(onFinished, r, r.changenameStatus == 0 ? r.playerinfo : null),
-            onError,
-            retry: false
+            onError
         );
 
     /// <param name="onFinished">Not called once the player has left the game.</param>

@@ -19,22 +19,20 @@ public sealed partial class VelkHttpWrapper
                 r.resp = Keep(r.resp);
                 Finish(onFinished, r, r.playerInfo);
             },
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkInitBuyPower(Action<BuyResp?>? onFinished) => Finish(onFinished, payCache.buyPower);
 
     public void VelkBuyPower(Action<BuyResp?>? onFinished, Action? onError) =>
-        Ask("BuyPower", new BuyReq(), (BuyPowerResp r) => Finish(onFinished, Keep(r.resp), r.playerInfo), onError, retry: false);
+        Ask("BuyPower", new BuyReq(), (BuyPowerResp r) => Finish(onFinished, Keep(r.resp), r.playerInfo), onError);
 
     public void VelkBuySaodangling(int count, Action<bool>? onFinished, Action? onError) =>
         Ask(
             "BuySaodangling",
             new VelkBuySaodanglingReq { count = count },
             (VelkBuySaodanglingResp r) => Finish(onFinished, r.success, r.playerInfo, r.item),
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkBuyConsumeGood(string itemName, int count, Action<bool>? onFinished, Action? onError) =>
@@ -42,8 +40,7 @@ public sealed partial class VelkHttpWrapper
             "BuyConsumeGood",
             new BuyConsumeGoodReq { itemName = itemName, count = count },
             (BuyConsumeGoodResp r) => Finish(onFinished, r.success, r.playerInfo, r.item),
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkRewardGiftCode(string code, Action<VelkGiftCodeResp>? onFinished, Action? onError) =>

@@ -19,8 +19,7 @@ public sealed partial class VelkHttpWrapper
                 var shown = mailCache.VelkFindMails(IsMeant);
                 Finish(onFinished, new() { mails = [.. shown.OrderBy(m => order.IndexOf((m.isPersonal, m.id)))] });
             },
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkgetAllMailItem(VelkAllMailReq req, Action<List<VelkMailResult>>? onFinished, Action? onError) =>
@@ -33,8 +32,7 @@ public sealed partial class VelkHttpWrapper
                     mailCache.VelkUpdateMail(each.mail);
                 Finish(onFinished, r.result, r.playerInfo, r.infos, r.packageItems);
             },
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkclickMailAttachement(bool isPersonal, long mailId, Action<int>? onFinished, Action? onError) =>
@@ -46,8 +44,7 @@ public sealed partial class VelkHttpWrapper
                 mailCache.VelkUpdateMail(r.mail);
                 Finish(onFinished, r.status, r.playerInfo, r.infos, r.packageItems);
             },
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkdeleteAllMail(VelkAllMailReq req, Action<List<VelkPlayerMailDetail>>? onFinished, Action? onError) =>
@@ -59,8 +56,7 @@ public sealed partial class VelkHttpWrapper
                 mailCache.VelkUpdateMails(r.listMail);
                 Finish(onFinished, r.listMail);
             },
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkdeleteOneMail(bool isPersonal, long mailId, Action<VelkPlayerMailDetail>? onFinished, Action? onError) =>
@@ -72,8 +68,7 @@ public sealed partial class VelkHttpWrapper
                 mailCache.VelkUpdateMail(r);
                 Finish(onFinished, r);
             },
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkreadMail(bool isPersonal, long mailId, Action? onFinished, Action? onError) =>
@@ -85,8 +80,7 @@ public sealed partial class VelkHttpWrapper
                 mailCache.VelkUpdateMail(r);
                 Finish(onFinished);
             },
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkGetFriends(Action<List<VelkFriendRecord>> getResp)
@@ -115,8 +109,7 @@ public sealed partial class VelkHttpWrapper
                 playerInfo.headTexture = r.headTex;
                 Finish(onFinished, r);
             },
-            onError,
-            retry: false
+            onError
         );
 
     /// <summary>Sent again as the same request when the reply is lost, so that nobody pays two horns for one line.</summary>
@@ -133,7 +126,7 @@ public sealed partial class VelkHttpWrapper
         );
 
     public void VelkdoChat(VelkDoChatReq req, Action<VelkChatInfo>? onFinished, Action? onError) =>
-        Fetch("doChat", req, onFinished, onError, retry: false);
+        Fetch("doChat", req, onFinished, onError);
 
     public void VelksyncChatInfo(VelkSysChatReq request, Action<VelkChatInfo>? onFinished, Action? onError) =>
         Fetch("syncChatInfo", request, onFinished, onError);
@@ -145,7 +138,6 @@ public sealed partial class VelkHttpWrapper
             new VelkMainChatReq { requireOne = requireOne },
             (VelkMainChatInfo r) => Finish(onFinished, r.detailList),
             onError,
-            retry: false,
             showLoading: false
         );
 }

@@ -32,8 +32,7 @@ public sealed partial class VelkHttpWrapper
             "InitLimitWuJiang",
             new ServerAccept(),
             (VelkLimitWuJiangResp r) => Finish(onFinished, limitWuJiangCache.resp, r),
-            onError,
-            retry: false
+            onError
         );
 
     /// <param name="isOne">Ten draws otherwise.</param>
@@ -48,8 +47,7 @@ public sealed partial class VelkHttpWrapper
                 r.resp = limitWuJiangCache.resp;
                 Finish(onFinished, r);
             },
-            onError,
-            retry: false
+            onError
         );
 
     /// <param name="limitWuJiangCount">The draws that open the box.</param>
@@ -62,7 +60,6 @@ public sealed partial class VelkHttpWrapper
                 limitWuJiangCache.VelkUpdateRewardItem(r.item);
                 Finish(onFinished, r, r.playerInfo, r.infos, r.packageItems);
             },
-            onError,
-            retry: false
+            onError
         );
 }

@@ -72,8 +72,7 @@ public sealed partial class VelkHttpWrapper
                 if (ScreenRequest.IsHeard)
                     onFinished?.Invoke(r.success, r.levelup);
             },
-            onError,
-            retry: false
+            onError
         );
     }
 
@@ -86,8 +85,7 @@ public sealed partial class VelkHttpWrapper
                 dailyTaskBoxCache.UpdatedailyTaskVitalityBoxes(r.dailyTaskVitalityBoxes);
                 Finish(onFinished, r, r.playerInfo, r.infos, r.packageItems);
             },
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkInitGoalTask(Action<VelkGoalTaskResp>? onFinished, Action? onError) =>
@@ -99,8 +97,7 @@ public sealed partial class VelkHttpWrapper
                 VelkShowGoalTask = !r.totalReceived;
                 Finish(onFinished, r);
             },
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkRewardGoalTask(string taskId, Action<VelkRewardGoalTaskResp>? onFinished, Action? onError) =>
@@ -108,8 +105,7 @@ public sealed partial class VelkHttpWrapper
             "RewardGoalTask",
             new VelkRewardGoalTaskReq { taskId = taskId },
             (VelkRewardGoalTaskResp r) => Finish(onFinished, r, r.playerInfo, r.infos, r.packageItems, r.fightSoulItems),
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkRewardGoalTaskTotal(Action<VelkRewardGoalTaskTotalResp>? onFinished, Action? onError) =>
@@ -123,8 +119,7 @@ public sealed partial class VelkHttpWrapper
                 VelkShowGoalTask = !r.isCloseInterFace;
                 Finish(onFinished, r);
             },
-            onError,
-            retry: false
+            onError
         );
 
     public void VelkRewardGoalTaskLimitTimeBuy(string id, Action<VelkRewardGoalTaskLimitTimeBuy>? onFinished, Action? onError) =>
@@ -138,7 +133,6 @@ public sealed partial class VelkHttpWrapper
                 TellPlayerChanged();
                 Finish(onFinished, r);
             },
-            onError,
-            retry: false
+            onError
         );
 }

@@ -59,7 +59,6 @@ public sealed partial class VelkHttpWrapper
             "TongTianSaoDang",
             new VelkTongTianSaoDangReq { playerId = playerInfo.playerId },
             (VelkTongTianSaoDangResp r) => Finish(onFinished, r, r.playerInfo, r.info, r.fightSoulItems),
-            onError,
-            retry: false
+            onError
         );
 }

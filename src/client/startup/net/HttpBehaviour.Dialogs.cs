@@ -108,10 +108,10 @@ public sealed partial class HttpBehaviour
     private void Show(Question question)
     {
         var (title, text, button, onAnswer, onPutOff) = question;
-        if (onPutOff == null)
-            SysDelegate.showWarning!(title, text, button, Once(onAnswer), false);
-        else
+        if (onPutOff != null && VelkAlertView.instance.IsAlive())
             VelkAlertView.instance.Ask(title, text, Local("networking_later"), Once(onPutOff), button, Once(onAnswer));
+        else
+            SysDelegate.showWarning!(title, text, button, Once(onAnswer), false);
 
         Action Once(Action then) =>
             () =>

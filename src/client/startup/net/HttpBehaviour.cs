@@ -169,6 +169,8 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
         if (rec.showloading && InGame)
             SysDelegate.showLoading?.Invoke();
         Outcome<ResponseT> outcome;
+        // The session asks by itself for news. What he presses waits behind them, and what does not come at once comes with the next.
+        bool isNews = rec is { includeOther: true, showloading: false };
         int left = Sendings;
         bool timedOut = false;
         do
@@ -194,7 +196,8 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
                 if (standstill.HasJustEnded())
                     (start, left) = (Stopwatch.GetTimestamp(), Sendings);
                 // Silence is mostly a lost reply. One that has begun to come gets the whole time, and so does the last sending.
-                double patience = left == 0 || transfer.progress > 0 ? TIME_OUT_SEC : TIME_OUT_SEC / Sendings;
+                bool isPatient = left == 0 && !isNews || transfer.progress > 0;
+                double patience = isPatient ? TIME_OUT_SEC : TIME_OUT_SEC / Sendings;
                 timedOut = !transfer.isDone && Stopwatch.GetElapsedTime(start).TotalSeconds > patience;
             }
             outcome = transfer == null || timedOut ? new(NoConnection) : Evaluate<ResponseT>(transfer, rec.dr, drkey);
@@ -202,7 +205,7 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
             isRetrying = true;
             // Silence has cost him the time for more than one.
             if (timedOut)
-                left = Math.Min(left, 1);
+                left = isNews ? 0 : Math.Min(left, 1);
         } while (outcome.Code is NoConnection or EmptyReply && left > 0 && (session != ended || rec.url == connectServer));
         if (rec.showloading && InGame)
             SysDelegate.hideLoading?.Invoke();

@@ -134,7 +134,7 @@ internal sealed class CarnivalHabits : Habits
 
     /// <summary>For the requests that their windows send themselves.</summary>
     public static TResp Ask<TResp>(SteadyPlayer player, string name, object request) =>
-        player.Ask<TResp>(answer => Session.VelkHttpRequest(name, request, answer, null, true, true, false, false));
+        player.Ask<TResp>(answer => Session.VelkHttpRequest(name, request, answer, null, true, true, false));
 
     public static void Take(bool success, VelkPlayerInfo? self, List<VelkPackageItemInfo> stacks)
     {

@@ -90,5 +90,5 @@ internal sealed class CrossArenaHabits : Habits
 
     private static TResp Ask<TReq, TResp>(SteadyPlayer player, string name, TReq request)
         where TReq : class =>
-        player.Ask<TResp>(answer => Session.VelkHttpRequest(name, request, answer, null, true, true, false, false));
+        player.Ask<TResp>(answer => Session.VelkHttpRequest(name, request, answer, null, true, true, false));
 }

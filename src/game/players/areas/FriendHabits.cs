@@ -110,5 +110,5 @@ internal sealed class FriendHabits : Habits
 
     private static TReply Ask<TRequest, TReply>(SteadyPlayer player, string name, TRequest request)
         where TRequest : class =>
-        player.Ask<TReply>(answer => Session.VelkHttpRequest(name, request, answer, null, true, true, true, true));
+        player.Ask<TReply>(answer => Session.VelkHttpRequest(name, request, answer, null, true, true, true));
 }

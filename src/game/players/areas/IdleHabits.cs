@@ -88,7 +88,7 @@ internal sealed class IdleHabits : Habits
 
     private static TReply Ask<TRequest, TReply>(SteadyPlayer player, string name, TRequest request)
         where TRequest : class =>
-        player.Ask<TReply>(answer => Session.VelkHttpRequest(name, request, answer, null, true, true, false, false));
+        player.Ask<TReply>(answer => Session.VelkHttpRequest(name, request, answer, null, true, true, false));
 
     // ---- the tourist's ways ----
 

@@ -164,7 +164,7 @@ internal sealed class LegionHabits : Habits
         player.Ask<TReply>(answer => Send(name, request, answer));
 
     private static void Send<TReply>(string name, object request, Action<TReply> answer) =>
-        Session.VelkHttpRequest(name, request, answer, null, er: true, dr: true, showLoading: false, retry: false);
+        Session.VelkHttpRequest(name, request, answer, null, er: true, dr: true, showLoading: false);
 
     // ---- ways ----
 

@@ -79,8 +79,7 @@ public sealed partial class CrossPvpVelkUIManager
             CrossRealm.Send(
                 "getRevengeCrossPvpOpp",
                 new VelkCrossRevengeReq { time = record.timestamp },
-                CrossRealm.IfFound(this, Show),
-                retry: false
+                CrossRealm.IfFound(this, Show)
             );
 
         void Show(VelkSelectCrossPvpOppResp attacker) =>

@@ -7,8 +7,8 @@ internal static class CrossRealm
 {
     public static string NameOf(string zoneNum, string nickName) => zoneNum == "" ? nickName : $"{zoneNum}.{nickName}";
 
-    public static void Send<TReq, TResp>(string url, TReq request, Action<TResp> onReply, bool retry = true)
-        where TReq : class => Session.VelkHttpRequest(url, request, onReply, null, er: true, dr: true, showLoading: true, retry);
+    public static void Send<TReq, TResp>(string url, TReq request, Action<TResp> onReply)
+        where TReq : class => Session.VelkHttpRequest(url, request, onReply, null, er: true, dr: true, showLoading: true);
 
     /// <summary>A request that carries only the player's id.</summary>
     public static void Ask<TResp>(string url, Action<TResp> onReply) =>

@@ -59,8 +59,7 @@ public sealed partial class legionVelkUIManager : LegionScreen
                 null,
                 er: true,
                 dr: true,
-                showLoading: true,
-                retry: true
+                showLoading: true
             )
         );
 

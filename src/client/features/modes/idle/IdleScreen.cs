@@ -60,8 +60,7 @@ public abstract class IdleScreen : ModeScreen
     /// <summary>Beside everything else, and lost if it fails: the next one comes soon.</summary>
     protected static void Poll<TRequest, TReply>(string url, TRequest request, Action<TReply> onReply)
         where TRequest : class
-        where TReply : class =>
-        Session.VelkHttpRequest(url, request, onReply, null, er: true, dr: true, showLoading: false, retry: false);
+        where TReply : class => Session.VelkHttpRequest(url, request, onReply, null, er: true, dr: true, showLoading: false);
 
     /// <summary>Tells him when he can't.</summary>
     protected bool CanPay(int price)

@@ -214,6 +214,8 @@ public abstract class StoreScreen : BaseVelkUIManager
             {
                 if (success)
                     Bought(good);
+                else
+                    LoadList();
             },
             null
         );
@@ -282,7 +284,8 @@ public abstract class StoreScreen : BaseVelkUIManager
         // The reply is copied into the page, with the price of the next refresh.
         int price = storeResp.refreshMoney;
         PublisherReports.SpendsGold(price, string.Format(GeneralSDKDef.RefreshStore, curType));
-        Session.VelkRefreshStore(curType, reply => Refreshed(reply, price), null);
+        // Without an answer nobody knows what is offered now.
+        Session.VelkRefreshStore(curType, reply => Refreshed(reply, price), () => storeResp = new());
     }
 
     /// <summary>They lie in the bag, of which the reply to a refresh tells nothing.</summary>
