@@ -268,6 +268,26 @@ public sealed class FormationWindowTests : IDisposable
     }
 
     [Fact]
+    public void Over_a_dead_line_a_run_of_refinings_asks_him_once()
+    {
+        Begin("horse_chitu, item_horse_xilianshi*3", "WuJiang", "horseBtn", "horseHeadBtn");
+        Until(() => All<VelkHorseItem>().Count > 0);
+        Tap(All<VelkHorseItem>()[0]);
+        LocalPrefs.SetInt("lifequality", 9999);
+        Sight.Follow("EquiphorseBtn", "ConicsesBtn", "quickconciseBtn", "sureBtn");
+        game.Line = static (name, _, send) => name == "horseConcise" ? null : send();
+        Until(static () => VelkAlertView.instance.VelkOpened);
+        Frames(20);
+        Click(PlaceOf(Sight.AlertButton(yes: true).Object));
+        Frames(20);
+        Until(static () => VelkAlertView.instance.VelkOpened);
+        Frames(20);
+        Sight.Answer(yes: false);
+        Frames(30 * 4);
+        Assert.False(VelkAlertView.instance.VelkOpened);
+    }
+
+    [Fact]
     public void The_bag_of_horses_calls_and_releases()
     {
         Begin("chip_horse_dawan*21", "Package", "Horse");

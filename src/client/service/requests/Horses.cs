@@ -45,8 +45,8 @@ public sealed partial class VelkHttpWrapper
     public void HorseBreakup(string general, Action<VelkHorseBreakupResp> then) =>
         Fetch("horseBreakup", new VelkHorseBreakupReq { wuJiang = general }, then, null);
 
-    public void HorseConcise(string general, Action<VelkHorseConciseResp> then) =>
-        Fetch("horseConcise", new VelkHorseConciseReq { wuJiang = general }, then, null);
+    public void HorseConcise(string general, Action<VelkHorseConciseResp> then, Action? onError) =>
+        Fetch("horseConcise", new VelkHorseConciseReq { wuJiang = general }, then, onError);
 
     public void SaveConcise(string general, Action<SaveConciseResp> then) =>
         Fetch("saveConcise", new SaveConciseReq { wuJiang = general }, then, null);

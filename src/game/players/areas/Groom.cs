@@ -81,7 +81,7 @@ internal sealed class Groom(SteadyPlayer player)
     {
         if (Session.VelkGetPackageItemNum(stable.horseConcise) == 0)
             return;
-        var refined = player.Ask<VelkHorseConciseResp>(then => Session.HorseConcise(rider.name, then));
+        var refined = player.Ask<VelkHorseConciseResp>(then => Session.HorseConcise(rider.name, then, null));
         Session.VelkUpdatePackageItem(refined.item);
         if (refined.horse!.AptitudeValues.Sum() > rider.horse.AptitudeValues.Sum())
             Session.VelkupdateWuJiang(player.Ask<SaveConciseResp>(then => Session.SaveConcise(rider.name, then)).wuJiang);

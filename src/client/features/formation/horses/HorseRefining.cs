@@ -113,7 +113,9 @@ public sealed class HorseRefining : HorsePage
                 }
                 Result = reply.horse;
                 then(TakeRefining(reply));
-            }
+            },
+            // Or a run would ask him the same once more for each refining that is left.
+            EndQuickConsise
         );
     }
 
