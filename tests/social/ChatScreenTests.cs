@@ -1,6 +1,7 @@
 using Banners.Client;
 using Banners.Client.Library;
 using Banners.Engine;
+using Banners.Game.Players;
 using Banners.Messages;
 using Banners.Server;
 using Banners.Tests.Server;
@@ -221,6 +222,29 @@ public sealed class ChatScreenTests
         }
         Until(() => ChatInput.Text == "" && Reads(Chat, "good morning"));
         Assert.Equal(horns - 1, game.OnServer(c => c.Count(VelkChatWindow.KEY_XIAOLABA)));
+    }
+
+    [Fact]
+    public void The_older_chat_goes_on_after_a_lost_request_on_the_way_back_to_it()
+    {
+        using var game = Begin(oldChat: true);
+        Habits.AllSights().Find(static known => known.Name == "ui_win_chat.lord")!.Way(game);
+        Sight.Follow("Detail");
+        bool isDead = true;
+        int heard = 0;
+        game.Line = (name, _, send) =>
+        {
+            if (name != "syncChatInfo")
+                return send();
+            heard += isDead ? 0 : 1;
+            return isDead ? null : send();
+        };
+        Press("CloseBtn");
+        Until(static () => VelkAlertView.instance.VelkOpened);
+        Frames(20);
+        Sight.Answer(yes: false);
+        isDead = false;
+        Until(() => heard > 0);
     }
 
     [Theory]

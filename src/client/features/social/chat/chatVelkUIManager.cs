@@ -176,6 +176,8 @@ public sealed partial class chatVelkUIManager : LordsScreen
 
     private IEnumerator syncChat()
     {
+        // Not among the news that bring him back here: nobody hears when those fail, and no line would be asked for any more.
+        yield return null;
         while (true)
         {
             Act(VelkdoSyncRequest);
