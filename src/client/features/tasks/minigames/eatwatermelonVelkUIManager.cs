@@ -110,7 +110,7 @@ public sealed partial class eatwatermelonVelkUIManager : UIManager
         }
         WriteTime(0);
         stopEat = true;
-        ThrowRind(() => Act(() => Session.VelkGetFreePower(sitting, Eater, clickCount, Answered, null)));
+        ThrowRind(() => Act(() => Session.VelkGetFreePower(sitting, Eater, clickCount, Answered, Leave)));
     }
 
     private void WriteTime(float seconds) => time.Text = Durations.Hundredths(TimeSpan.FromSeconds(seconds));
@@ -133,6 +133,9 @@ public sealed partial class eatwatermelonVelkUIManager : UIManager
         skeleton.Play();
         Recruiting.PlaySound("sound_levelup");
     }
+
+    /// <summary>The melon is eaten, and no tap counts any more.</summary>
+    private void Leave() => OnCloseBtnVelkClick(Object);
 
     public void OnSuccessSureVelkClick(SceneObject sender) => OnCloseBtnVelkClick(sender);
 }
