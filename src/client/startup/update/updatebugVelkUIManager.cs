@@ -63,7 +63,7 @@ public sealed class updatebugVelkUIManager : UIManager
             null,
             er: true,
             dr: true,
-            showLoading: false
+            showLoading: true
         );
     }
 }
