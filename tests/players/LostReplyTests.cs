@@ -1,4 +1,5 @@
 using Banners.Client;
+using Banners.Engine;
 using Banners.Messages;
 using Banners.Server;
 using static Banners.Game.Players.PlayedGame;
@@ -106,6 +107,20 @@ public sealed class LostReplyTests
         Assert.Equal(purchases, done.Count(static name => name == "BuyPower"));
         Until(static () => VelkHttpWrapper.instance.isInited);
         Assert.NoFaults(Caches.Disagreements(game));
+    }
+
+    [Fact]
+    public void A_general_who_cannot_be_looked_at_stays_in_the_city()
+    {
+        using var game = Begin("WuJiangDetailAddAttribute");
+        line = static _ => (true, true);
+        var city = (mainVelkUIManager)UIController.instance.uiManager!;
+        Until(() => city.showWuJiangs.Count > 0);
+        Press("WuJiang");
+        PutOff();
+        Settle();
+        Assert.All(city.showWuJiangs.Values, static general => Assert.True(general.IsAlive() && general.Active));
+        Assert.Equal(MainWindow, Current);
     }
 
     [Fact]

@@ -169,6 +169,9 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
 
     public override void VelkDeActive() => figure.RemoveCamera();
 
+    // It has taken the stage from those who stand in the city.
+    public override void VelkGivenUp() => WithCurrent<mainVelkUIManager>(static main => main.VelkDoShow3D());
+
     // A full load, at midnight or after an error, replaces every record that the window holds.
     protected override void Update()
     {
