@@ -110,17 +110,42 @@ public sealed class LostReplyTests
     }
 
     [Fact]
-    public void A_general_who_cannot_be_looked_at_stays_in_the_city()
+    public void Over_a_dead_line_every_way_out_of_the_city_leads_back_with_one_question_at_most()
     {
-        using var game = Begin("WuJiangDetailAddAttribute");
-        line = static _ => (true, true);
-        var city = (mainVelkUIManager)UIController.instance.uiManager!;
-        Until(() => city.showWuJiangs.Count > 0);
-        Press("WuJiang");
-        PutOff();
+        using var game = new PlayedGame(GameData.Setup with { Save = Save.Day30, Language = "en" });
+        Enter();
         Settle();
-        Assert.All(city.showWuJiangs.Values, static general => Assert.True(general.IsAlive() && general.Active));
-        Assert.Equal(MainWindow, Current);
+        bool isDead = false;
+        game.Line = (_, _, send) => isDead ? new Lost(null) : send();
+        var faults = new List<string>();
+        foreach (string entry in Controls.InReach().Select(static control => control.Object.Name).Distinct().ToArray())
+        {
+            // Another one may have folded it away.
+            if (!Shows(entry))
+                continue;
+            isDead = true;
+            Press(entry);
+            int asked = 0;
+            for (int frame = 0; frame < 200 || Current != MainWindow && frame < 1000; frame++)
+            {
+                if (VelkAlertView.instance.VelkOpened)
+                {
+                    PutOff();
+                    asked++;
+                }
+                else if (frame >= 200 && frame % 50 == 0)
+                    Strike(Key.Escape);
+                Frames(1);
+            }
+            isDead = false;
+            if (Current != MainWindow || asked > 1)
+                faults.Add($"{entry}: in {Current} after {asked} questions.");
+            Settle();
+            var city = UIController.instance.uiManager as mainVelkUIManager;
+            if (city?.showWuJiangs.Values.All(static general => general.IsAlive() && general.Active) == false)
+                faults.Add($"{entry}: nobody stands in the city any more.");
+        }
+        Assert.NoFaults(faults);
     }
 
     [Fact]

@@ -60,6 +60,9 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
 
     public override void VelkDoActive() => SysDelegate.closeBattleCam?.Invoke();
 
+    // It has taken the stage from those who stand in the city.
+    public override void VelkGivenUp() => WithCurrent<mainVelkUIManager>(static main => main.VelkDoShow3D());
+
     public override void VelkDoInitShow(object?[] pars, Action onFinished) =>
         WithAssets(() => InitValue(onFinished), VelkPointRankList.Cell);
 
