@@ -1,5 +1,6 @@
 using Banners.Client;
 using Banners.Engine;
+using Banners.Game;
 using Banners.Messages;
 using Banners.Server;
 using static Banners.Game.Players.PlayedGame;
@@ -146,6 +147,29 @@ public sealed class LostReplyTests
                 faults.Add($"{entry}: nobody stands in the city any more.");
         }
         Assert.NoFaults(faults);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_fight_that_cannot_begin_leads_back_to_the_map_and_costs_nothing(bool arrives)
+    {
+        using var game = Begin("PVEBattle");
+        var stage = Habits.AllSights().Find(static known => known.Name == "ui_win_pvexiaoguandetail")!;
+        stage.Way(game);
+        long stamina = game.OnServer(static c => c.Count(Purse.Stamina));
+        line = _ => (true, arrives);
+        Press("TiaoZhan");
+        PutOff();
+        game.Answer();
+        Until(static () => Current == "ui_win_pve");
+        line = static _ => default;
+        Assert.Equal(stamina, game.OnServer(static c => c.Count(Purse.Stamina)));
+        new Walker(game).GoHome();
+        stage.Way(game);
+        Onlooker.Come();
+        Press("TiaoZhan");
+        Until(static () => LevelBehaviour.instance.IsGaming);
     }
 
     [Fact]

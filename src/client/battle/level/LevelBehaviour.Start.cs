@@ -33,7 +33,9 @@ public sealed partial class LevelBehaviour
             dr: true,
             showLoading: false,
             retry: true,
-            includeOther: false
+            includeOther: false,
+            // No fight has cost anything before its end.
+            onPutOff: _ => onResponse($"{HttpBehaviour.NoConnection}", null)
         );
 
     public void StartLocalLevel(LevelInfo? level)
