@@ -10,16 +10,6 @@ namespace Banners.Tests.Players;
 /// <summary>A line that loses what is sent over it: whatever the player does is done once, paid once and shown once.</summary>
 public sealed class LostReplyTests
 {
-    private sealed class Lost(AbstractWWWAdapter? reply) : AbstractWWWAdapter
-    {
-        public override bool isDone => reply?.isDone != false;
-        public override float progress => 0;
-        public override byte[] bytes => [];
-        public override string? error => "connection reset";
-
-        public override void Dispose() => reply?.Dispose();
-    }
-
     private const int FramesOfMinute = 60 * 30;
 
     private readonly List<string> done = [];
@@ -46,7 +36,7 @@ public sealed class LostReplyTests
             if (name != request)
                 return send();
             var (isLost, arrives) = line(isRepeat);
-            return isLost ? new Lost(arrives ? send() : null) : send();
+            return isLost ? new Troubles.LostReply(arrives ? send() : null) : send();
         };
         return game;
     }
@@ -117,7 +107,7 @@ public sealed class LostReplyTests
         Enter();
         Settle();
         bool isDead = false;
-        game.Line = (_, _, send) => isDead ? new Lost(null) : send();
+        game.Line = (_, _, send) => isDead ? new Troubles.LostReply(null) : send();
         var faults = new List<string>();
         foreach (string entry in Controls.InReach().Select(static control => control.Object.Name).Distinct().ToArray())
         {

@@ -129,13 +129,14 @@ internal sealed class Troubles
     }
 
     /// <summary>The server has done what was asked; the client never learns of it.</summary>
-    private sealed class LostReply(AbstractWWWAdapter reply) : AbstractWWWAdapter
+    /// <param name="reply">Null if the server has not heard of it either.</param>
+    internal sealed class LostReply(AbstractWWWAdapter? reply) : AbstractWWWAdapter
     {
-        public override bool isDone => reply.isDone;
+        public override bool isDone => reply?.isDone != false;
         public override float progress => 0;
         public override byte[] bytes => [];
         public override string? error => "connection reset";
 
-        public override void Dispose() => reply.Dispose();
+        public override void Dispose() => reply?.Dispose();
     }
 }
