@@ -54,7 +54,7 @@ public sealed partial class Soldier
         {
             get
             {
-                if (!Level.CheatPrepare(owner.camp) || !canInterruptEnemy)
+                if (!Level.CheatPrepare(owner.camp) || !CanInterruptEnemy)
                     return false;
                 var casters = Level.GetMainSkilling(LevelBehaviour.GetEnemyCamp(owner.camp));
                 for (int i = casters.Count - 1; i >= 0; i--)
