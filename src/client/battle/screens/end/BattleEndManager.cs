@@ -224,7 +224,7 @@ public abstract class BattleEndManager : UIManager
 
     /// <summary>The way back leads to the mode in which he has lost, but not under a guide: that goes on from the city.</summary>
     /// <param name="growth">Who has least of it is meant by the short bar, and is shown.</param>
-    private void ChangeToWuJiangDetail(Action<wujiangdetailVelkUIManager> openPage, Func<WuJiangBase, int> growth) =>
+    private void ChangeToWuJiangDetail(Action<wujiangdetailVelkUIManager> openPage, Func<WuJiangBase, double> growth) =>
         UIController.instance.ChangeAbove(
             VelkNewGuideController.instance.IsHinting ? null : IntoBattle.Origin,
             Object,
