@@ -56,7 +56,13 @@ public static class VelkDropHelper
         if (kind.Prefix == "jiangling_")
             return Local("conquerUse_Jiangling", Read(kind, dropName, "title"));
         string text = Read(kind, dropName, kind.Description);
-        return kind.Prefix == "gift_" && Read(kind, dropName, "desp2") is { Length: > 0 } more ? $"{text}\n{more}" : text;
+        string more = kind.Prefix switch
+        {
+            "soul_" => Local("soul_use", Read(kind, dropName, "soulRescruit"), Read(kind, dropName, kind.Title)),
+            "gift_" => Read(kind, dropName, "desp2"),
+            _ => "",
+        };
+        return more == "" ? text : $"{text}\n{more}";
     }
 
     /// <summary>The quality number that <see cref="VelkStarHelper.VelkBindItemFrame"/> shows.</summary>
