@@ -56,10 +56,13 @@ public sealed class pvexiaoguandetailVelkUIManager : StageDetailWindow
     {
         daguanName.Text = CampaignTables.Stage(stage, "title");
         ShowPlace(CampaignTables.Stage(stage, "place"));
-        // Else his team would seem to march, and others would fight.
-        Field<Label>("told").Text = stage.pass ? "" : CampaignTables.Stage(stage, "told");
+        Field<Label>("word").Text = WordOn(stage);
         saodang.Object.ActiveSelf &= !GenSDKHelper.instance.HideSubmit;
         if (activityObj.ActiveSelf)
             activityObj.GetBelow<UI3DFX>().FirstOrDefault()?.Play();
     }
+
+    /// <summary>Who should march. In a told battle it isn't his team, though the window shows it.</summary>
+    private static string WordOn(VelkXiaoGuan stage) =>
+        !stage.pass && CampaignTables.Stage(stage, "told") is not "" and var told ? told : CampaignTables.Stage(stage, "advice");
 }
