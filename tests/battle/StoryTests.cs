@@ -17,7 +17,7 @@ public sealed class StoryTests : IDisposable
     [InlineData(Story.Rescue, "PVE_01_07_", "1 2 3 4 5 6", "wujiang_sunshangxiang")]
     public void The_told_stages_are_won_within_a_minute_without_a_tap(int story, string prefix, string dialogues, string winner)
     {
-        stage.Ground.AutoRelease = false;
+        stage.Ground.Hand = Hand.None;
         for (int seed = 1; seed <= 8; seed++)
         {
             stage.Ground.ReadingFrames = seed % 2 == 0 ? 1 : 90;

@@ -60,6 +60,13 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
     /// <summary>What went wrong, where it is more than weakness.</summary>
     public void Explain(string reason) => Field<Label>("reason").Text = reason;
 
+    /// <summary>What would have won this fight goes before any growth, and nothing points elsewhere.</summary>
+    public void Teach(string lesson)
+    {
+        Explain(lesson);
+        Field<SceneObject>("shortest").ActiveSelf = false;
+    }
+
     public void HideAdvice() => Field<SceneObject>("advice").ActiveSelf = Field<SceneObject>("noAdvice").ActiveSelf = false;
 
     public void VelkDoShowUI() => VelkLoseEffect();
