@@ -38,7 +38,7 @@ public sealed class StoryTests : IDisposable
     public void The_lesson_breaks_the_blow_of_which_it_speaks(int readingFrames)
     {
         stage.Ground.ReadingFrames = readingFrames;
-        stage.Ground.AutoRelease = false;
+        stage.Ground.Hand = Hand.None;
         stage.Ground.Begin(LevelBehaviour.LoadLevelFromPB($"spec{Story.RageLesson}")!);
         Until(() => Level.SpecPhase == 3, 3000);
         var chief = Theirs.Single(enemy => enemy.IsWujiang);
