@@ -35,7 +35,7 @@ internal static class StageFigures
     /// <param name="LeaderSeconds">How long an enemy's general has stood, once he was wounded.</param>
     public sealed record Fight(bool Won, bool Unharmed, float Seconds, double LifeLeft, int Kills, float LeaderSeconds);
 
-    private sealed record Trial(StageRule Stage, Dictionary<Hand, List<Fight>> Fights)
+    public sealed record Trial(StageRule Stage, Dictionary<Hand, List<Fight>> Fights)
     {
         /// <summary>The first six teach.</summary>
         public bool IsLesson => Stage is { Chapter: 1, Number: <= 6 };
@@ -63,7 +63,7 @@ internal static class StageFigures
     {
         string? only = Environment.GetEnvironmentVariable("STAGES");
         var trials = Try(
-            rules => rules.Stages.Chapters.SelectMany(chapter => chapter.Stages).Where(stage => stage.Key.StartsWith(only ?? "")),
+            c => c.Rules.Stages.Chapters.SelectMany(chapter => chapter.Stages).Where(stage => stage.Key.StartsWith(only ?? "")),
             CampaignFeature.Enemy
         );
         foreach (var trial in trials.Where(trial => only != null || trial.IsWall || trial.IsGift))
@@ -76,11 +76,10 @@ internal static class StageFigures
     public static void RunBarriers()
     {
         var trials = Try(
-            rules =>
-                rules
-                    .Data["srv_barrier"]
+            c =>
+                c.Rules.Data["srv_barrier"]
                     .Rows.DistinctBy(row => row["boss"] == "" ? row["army"] : row["boss"])
-                    .Select(row => StageRule.Read(rules.Data, row) with { Needs = row.Int("level") }),
+                    .Select(row => StageRule.Read(c.Rules.Data, row) with { Needs = row.Int("level") }),
             BarrierFeature.Enemy
         );
         trials.ForEach(Console.WriteLine);
@@ -107,7 +106,7 @@ internal static class StageFigures
         return levels;
     }
 
-    private static List<Trial> Try(Func<Rules, IEnumerable<StageRule>> stages, Func<Call, StageRule, Side> enemy)
+    public static List<Trial> Try(Func<Call, IEnumerable<StageRule>> stages, Func<Call, StageRule, Side> enemy)
     {
         using var blind = new BlindFights();
         var content = GameContent.Open(Figure.Installed);
@@ -116,7 +115,8 @@ internal static class StageFigures
         int rounds = int.Parse(Environment.GetEnvironmentVariable("ROUNDS") ?? "1", CultureInfo.InvariantCulture);
         List<Trial> trials =
         [
-            .. stages(server.Realm.Rules)
+            .. server
+                .Realm.Act(session, c => stages(c).ToList())
                 .Select(stage => new Trial(stage, hands.ToDictionary(hand => hand, hand => Fights(stage, hand)))),
         ];
         server.DisposeAsync().AsTask().Wait();

@@ -32,6 +32,21 @@ public sealed class StoryTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(150)]
+    public void The_lesson_breaks_the_blow_of_which_it_speaks(int readingFrames)
+    {
+        stage.Ground.ReadingFrames = readingFrames;
+        stage.Ground.Hand = Hand.None;
+        stage.Ground.Begin(LevelBehaviour.LoadLevelFromPB($"spec{Story.RageLesson}")!);
+        Until(() => Level.SpecPhase == 3, 3000);
+        var chief = Theirs.Single(enemy => enemy.IsWujiang);
+        Assert.True(chief.IsMainSkillRunning);
+        // Left to himself he would strike a second later.
+        Until(() => !chief.IsMainSkillRunning, 60);
+    }
+
     [Fact]
     public void Zhang_Jiao_wins_the_last_stand()
     {
