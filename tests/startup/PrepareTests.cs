@@ -178,7 +178,7 @@ public sealed partial class PrepareTests : IDisposable
             Environment.GetEnvironmentVariable("NUGET_PACKAGES")
             ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".nuget/packages");
         Write(
-            "nuget.config",
+            "../nuget.config",
             $"""
             <configuration>
               <packageSources><clear /><add key="here" value="{packages}" /><add key="company" value="https://127.0.0.1:9/index.json" /></packageSources>
