@@ -18,7 +18,7 @@ public sealed partial class PrepareTests : IDisposable
                 echo built >>builds
                 while [ -e hold ]; do sleep 0.1; done
                 mkdir -p $release/runtimes/linux-x64
-                for kind in dll pdb json; do cp src/program $release/Banners.Game.$kind; done
+                for kind in dll pdb json; do cp -u src/program $release/Banners.Game.$kind; done
                 ;;
             "build "*ahead.csproj*)
                 while [ -e hold-ahead ]; do touch held; sleep 0.1; done
@@ -42,7 +42,7 @@ public sealed partial class PrepareTests : IDisposable
         folder = Path.Combine(home, "it's; $100 % 汉");
         foreach (string file in (string[])["tests/test", "benchmarks/figure", "content/table"])
             Write(file, "");
-        foreach (string file in (string[])["banners.slnx", "Directory.Build.props", "Directory.Build.targets"])
+        foreach (string file in (string[])["banners.slnx", "Directory.Build.props"])
             Write(file, "");
         foreach (string file in (string[])[".ci/prepare", ".ci/install", "global.json", "play", "test"])
             Copy(file);
@@ -164,11 +164,11 @@ public sealed partial class PrepareTests : IDisposable
         Assert.Matches("^[1-9][0-9]* passed, 0 failed$", start.Report().Split('\n')[^2]);
     }
 
-    /// <summary>With the real SDK, for it is that which stumbles: over the folder's name, what lies above it, and older files.</summary>
+    /// <summary>With the real SDK, for it is that which stumbles over the folder's name and what lies above it.</summary>
     [Fact]
     public void The_compiler_minds_nothing_but_the_game()
     {
-        string[] settings = ["global.json", "Directory.Build.props", "Directory.Build.targets", "Directory.Packages.props"];
+        string[] settings = ["global.json", "Directory.Build.props", "Directory.Packages.props"];
         foreach (string file in (string[])[.. settings, ".ci/ahead.csproj"])
             Copy(file, "mine/");
         Write("global.json", """{ "sdk": { "version": "9.0.100" } }""");
@@ -189,23 +189,18 @@ public sealed partial class PrepareTests : IDisposable
             "mine/src/game.csproj",
             """<Project Sdk="Microsoft.NET.Sdk"><ItemGroup><PackageReference Include="protobuf-net" /></ItemGroup></Project>"""
         );
-        foreach (string name in (string[])["First", "Other"])
-        {
-            Write("mine/src/Code.cs", $"public class {name};");
-            if (name == "Other")
-                File.SetLastWriteTimeUtc(Path.Combine(folder, "mine/src/Code.cs"), new(2020, 1, 1));
-            using var build = new Start(
-                folder,
-                $$"""
-                export PATH='{{Path.GetDirectoryName(Environment.ProcessPath)}}':$PATH NUGET_PACKAGES=~/packages
-                . .ci/prepare
-                cd mine
-                mkdir -p .build/ahead
-                compile src/game.csproj -c Release && compile .ci/ahead.csproj -t:CompileAhead && grep -c {{name}} .build/ahead/game.dll
-                """
-            );
-            Assert.EndsWith("\n1\n", build.Report());
-        }
+        Write("mine/src/Code.cs", "public class Ours;");
+        using var build = new Start(
+            folder,
+            $"""
+            export PATH='{Path.GetDirectoryName(Environment.ProcessPath)}':$PATH NUGET_PACKAGES=~/packages
+            . .ci/prepare
+            cd mine
+            mkdir -p .build/ahead
+            compile src/game.csproj -c Release && compile .ci/ahead.csproj -t:CompileAhead && grep -c Ours .build/ahead/game.dll
+            """
+        );
+        Assert.EndsWith("\n1\n", build.Report());
     }
 
     [GeneratedRegex("[0-9a-f]{128}")]
