@@ -147,6 +147,13 @@ public sealed partial class PrepareTests : IDisposable
     }
 
     [Fact]
+    public void A_folder_in_which_nothing_can_be_built_is_named()
+    {
+        using var start = new Start(folder, "cp -r . ../han%20qi; cd ../han%20qi; . .ci/prepare; prepare game server");
+        Assert.Contains("han%20qi. Rename it", start.Complaint());
+    }
+
+    [Fact]
     public void The_game_starts_through_a_link()
     {
         File.CreateSymbolicLink(Path.Combine(home, "banners"), Path.Combine(folder, "play"));
