@@ -70,7 +70,12 @@ public sealed partial class VelkHttpWrapper
         // An older server does not know the question. Then only the player's whole state can tell.
         doubt.WasDone = error != null || outcome!.reply != null;
         if (!doubt.WasDone)
+        {
+            // What he only looked at has never come.
+            if (doubt.WasWaitedFor)
+                UIController.instance.tranverseEachWindow(static window => window.TellDealings());
             return;
+        }
         MarkStale();
         var owned = GetAllWuJiangNames();
         tellOutcome = () =>
