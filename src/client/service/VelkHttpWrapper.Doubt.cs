@@ -16,6 +16,10 @@ public sealed partial class VelkHttpWrapper
     }
 
     private Doubt? inDoubt;
+
+    /// <summary>What the player presses now would have to wait.</summary>
+    public bool IsInDoubt => inDoubt != null;
+
     private double settlesAt;
 
     /// <summary>How often the player has gone on over a dead line.</summary>
