@@ -1,6 +1,7 @@
 using System.IO.Compression;
 using System.Net.Sockets;
 using System.Text;
+using Banners.Client;
 using Banners.Messages;
 using Banners.Server;
 
@@ -209,6 +210,54 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
             Assert.Equal(early.size, (await http.GetByteArrayAsync(server.Url + early.url)).Length);
             Assert.Equal(System.Net.HttpStatusCode.NotFound, (await http.GetAsync(server.Url + "..%2fserver.db")).StatusCode);
             Assert.Contains("./play --server", await http.GetStringAsync(server.Url));
+        }
+        finally
+        {
+            Directory.Delete(folder, true);
+        }
+    }
+
+    /// <param name="game">Empty is the server's own, which the newest pack fits.</param>
+    [Theory]
+    [InlineData("1.0.2", "", 0, DownloadManager.update_FromServer)]
+    [InlineData("1.0.2", "", 2, DownloadManager.update_None)]
+    [InlineData("1.0.2", "another", 0, DownloadManager.update_FromStore)]
+    [InlineData("1.0.2", "another", 2, DownloadManager.update_None)]
+    [InlineData("2.0.0", "", 2, DownloadManager.update_None)]
+    [InlineData("2.0.0", "another", 2, DownloadManager.update_FromStore)]
+    [InlineData("0.0.0", "another", 0, DownloadManager.update_None)]
+    public async Task A_least_version_lets_the_servers_own_game_in_and_others_with_such_data(
+        string least,
+        string game,
+        int version,
+        int expected
+    )
+    {
+        string folder = Directory.CreateTempSubdirectory("banners").FullName;
+        try
+        {
+            using (var zip = ZipFile.Open(Path.Combine(folder, "1.0.2.zip"), ZipArchiveMode.Create))
+                zip.CreateEntry("Languages/en.txt");
+            await using var server = await LocalServer.Start(
+                new()
+                {
+                    Data = SmallGame.Data,
+                    Packs = folder,
+                    LeastVersion = new(least),
+                    Store = "https://example.org/newest",
+                }
+            );
+            var client = fixture.Client(server);
+            await client.Connect();
+            var request = new CheckDownloadReq
+            {
+                majorVersion = 1,
+                macroVersion = version,
+                build = game,
+            };
+            var reply = await client.Send<CheckDownloadReq, CheckDownloadResp>("update/checkDownload", request, false);
+            Assert.Equal(expected, reply!.updateType);
+            Assert.Equal(expected == DownloadManager.update_FromStore, reply.url == "https://example.org/newest");
         }
         finally
         {
