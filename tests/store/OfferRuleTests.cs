@@ -93,14 +93,14 @@ public sealed class OfferRuleTests : RealRealm
             async () => (await Send<ABOrderReq, ABOrderResp>("doAibeiOrder", new())).success,
             async () => (await Send<checkUnionPayTNReq, checkUnionPayTNResp>("doUnionOrder", new() { orderId = "x" })).success
         );
-        Do(c => c.Player.Level = 12);
+        Do(c => c.Player.Level = 15);
         foreach (int product in (int[])[Month, Life, Fund])
             await TopUp(product);
         await ExpectRefused(
             () => MonthDay("other"),
             () => Welfare(2),
             () => Welfare(-1),
-            () => FundStep(15),
+            () => FundStep(20),
             () => FundStep(0),
             () => FundStep(10, "other"),
             () => DayGift(int.MaxValue),
@@ -157,7 +157,7 @@ public sealed class OfferRuleTests : RealRealm
         {
             items = [.. columns.Select(column => new ResItem { key = column, value = [column == limit ? value : ""] })],
         };
-        Do(c => c.Player.Level = 10);
+        Do(c => c.Player.Level = 15);
         Assert.Equal(status, Ask(c => GiftCodeFeature.Judge(c, new Table("codes", file).Rows.Single())));
     }
 
@@ -183,7 +183,7 @@ public sealed class OfferRuleTests : RealRealm
     [Fact]
     public async Task A_pack_is_sold_once_on_its_day_and_waits_until_it_is_fetched()
     {
-        Do(c => c.Player.Level = 10);
+        Do(c => c.Player.Level = 37);
         var delivered = await TopUp(Pack);
         Assert.Equal((true, 0), (delivered.success, delivered.giftItems.Count));
         Assert.False((await Order(Pack)).created);
