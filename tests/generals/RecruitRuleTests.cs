@@ -7,7 +7,8 @@ namespace Banners.Tests.Generals;
 public sealed class RecruitRuleTests : RealRealm
 {
     private const string WeiYan = "wujiang_weiyan",
-        DiaoChan = "wujiang_diaochan";
+        DiaoChan = "wujiang_diaochan",
+        LuBu = "wujiang_lvbu";
 
     private const int Tries = 10_000;
 
@@ -59,10 +60,20 @@ public sealed class RecruitRuleTests : RealRealm
         Near(souls, soulPrizes.Count);
         // More would be taken for a general who is owned already.
         Assert.All(soulPrizes, one => Assert.InRange(one.Prize.Count, 1, 6));
-        if (list == Draws.GoldList)
-            Assert.Equal(
-                Ask(c => Draws.Generals(c).Order().ToList()),
-                drawn.Where(one => one.Stars > 0).Select(one => one.Prize.Name).Distinct().Order()
+    }
+
+    [Fact]
+    public void Gold_draws_everybody_but_the_general_whom_the_campaign_promises_next()
+    {
+        Assert.Equal([LuBu], Missing());
+        Do(c => c.Player.Campaign.Rewards.UnionWith([1, 2]));
+        Assert.Equal([LuBu], Missing());
+        Do(c => c.Player.Campaign.Rewards.Add(3));
+        Assert.Equal(["wujiang_zhugeliang"], Missing());
+
+        List<string> Missing() =>
+            Ask(c =>
+                Draws.Generals(c).Except(Enumerable.Range(0, Tries).Select(_ => Draws.One(c, Draws.GoldList).Name)).ToList()
             );
     }
 
@@ -119,7 +130,8 @@ public sealed class RecruitRuleTests : RealRealm
         Grow(gold: 900);
         var legends = Ask(c => Draws.Generals(c).Where(name => Draws.StarsOf(c, name) == 4).ToList());
         string missing = legends[^1];
-        Do(c => c.Give([.. legends.SkipLast(1).Select(name => new Goods(name, 1))]));
+        // Lü Bu comes with the third chapter, and so he is no stranger who could be drawn.
+        Do(c => c.Give([.. legends.SkipLast(1).Where(name => name != LuBu).Select(name => new Goods(name, 1))]));
 
         Assert.Contains((await Draw(10)).resp!.wuJiangs, prize => prize.name == missing);
     }

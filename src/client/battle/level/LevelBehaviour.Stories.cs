@@ -68,30 +68,43 @@ public sealed partial class LevelBehaviour
         }
     }
 
-    // The lesson: two generals show what full rage does.
+    // The lesson: two generals are ready and wait, one for a crowd, the other for a blow that he can break. Each speaks when his
+    // moment is there: the player may have let a skill loose before it.
 
     private IEnumerator RunRageLesson()
     {
-        Soldier? first = player.ElementAtOrDefault(1),
-            second = player.ElementAtOrDefault(0);
+        const int Crowd = 3;
+        const float Around = 4;
+        List<(Soldier? Teacher, string Dialogue, Func<Soldier, bool> IsTheMoment)> lessons =
+        [
+            (player.ElementAtOrDefault(1), "PVE_01_S_2", IsReadyInCrowd),
+            (player.ElementAtOrDefault(0), "PVE_01_S_3", static unit => unit.CanInterruptEnemyMainSkillRightNow),
+        ];
         while (!gaming)
             yield return null;
         yield return Wait.Seconds(1);
         yield return Talk("PVE_01_S_1");
         SpecPhase = 1;
-        foreach (var (teacher, dialogue) in new[] { (first, "PVE_01_S_2"), (second, "PVE_01_S_3") })
+        while (lessons.Count > 0)
         {
-            while (teacher != null && Alive(teacher) && !teacher.IsMainSkillReady)
-                yield return null;
-            if (teacher != null && Alive(teacher))
-            {
-                yield return Talk(dialogue);
-                teacher.TryReleaseMainSkill();
-            }
+            yield return null;
+            int now = lessons.FindIndex(static lesson => Alive(lesson.Teacher) && lesson.IsTheMoment(lesson.Teacher!));
+            if (now < 0)
+                continue;
+            var (teacher, dialogue, _) = lessons[now];
+            lessons.RemoveAt(now);
+            // His portrait is seen to light up before the dialogue hides it.
+            yield return Wait.Seconds(0.5f);
+            yield return Talk(dialogue);
+            teacher!.TryReleaseMainSkill();
             SpecPhase++;
             // The skill is seen before the next one is talked about.
             yield return Wait.Seconds(3);
         }
+
+        bool IsReadyInCrowd(Soldier unit) =>
+            unit.IsMainSkillReady
+            && activeEnemy.Count(enemy => Alive(enemy) && Vector2.Distance(enemy.Pos, unit.Pos) < Around) >= Crowd;
     }
 
     private IEnumerator CloseRageLesson()

@@ -33,6 +33,18 @@ public sealed class TeamHeads(Widgets<SceneObject> objects, int first)
             : WiseSkillVelkUIManager.GetWiseskillFightAddCoefficient(team.wiseSkillIds);
     }
 
+    /// <summary>Generals who are not the player's. Their levels are their own affair, and nobody can join them.</summary>
+    public void ShowGuests(string[] names)
+    {
+        foreach (var (slot, head) in heads.Index())
+        {
+            string name = names.ElementAtOrDefault(slot) ?? "";
+            head.BindValue(name, name == "" ? 0 : ActorTable.Number(name, "initialstar"), 0, 0, false, true, StarSpace, StarSize);
+            head.wujiangLevel?.Text = "";
+            head.add?.ActiveSelf = false;
+        }
+    }
+
     /// <summary>Places without a general stay empty.</summary>
     public void Show(List<string> names, bool marksAwakened = true)
     {

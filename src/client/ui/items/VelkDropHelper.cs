@@ -56,7 +56,23 @@ public static class VelkDropHelper
         if (kind.Prefix == "jiangling_")
             return Local("conquerUse_Jiangling", Read(kind, dropName, "title"));
         string text = Read(kind, dropName, kind.Description);
-        return kind.Prefix == "gift_" && Read(kind, dropName, "desp2") is { Length: > 0 } more ? $"{text}\n{more}" : text;
+        string more = kind.Prefix switch
+        {
+            "soul_" => SoulUse(kind, dropName),
+            "gift_" => Read(kind, dropName, "desp2"),
+            _ => "",
+        };
+        return more == "" ? text : $"{text}\n{more}";
+    }
+
+    private static string SoulUse(Kind kind, string soul)
+    {
+        string name = Read(kind, soul, kind.Title);
+        if (Session.VelkGetWuJiang(Key(kind, soul)) is not { isWuJiang: true } general)
+            return Local("soul_use", Read(kind, soul, "soulRescruit"), name);
+        return general.SoulsMissing > 0
+            ? Local("soul_missing", name, general.SoulsMissing)
+            : Local("soul_enough", name, general.price);
     }
 
     /// <summary>The quality number that <see cref="VelkStarHelper.VelkBindItemFrame"/> shows.</summary>

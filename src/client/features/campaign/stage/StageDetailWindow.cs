@@ -38,10 +38,10 @@ public abstract class StageDetailWindow : StaminaStageDetail
         base.VelkLoadValue();
         activityObj.ActiveSelf = Session.VelkShowPVEActivity(CampaignTables.DifficultyOf(xiaoguanData.daguanID));
         itemList.Show(xiaoguanData.dropItems);
-        ShowOwn(xiaoguanData);
         VelkInitWiseSkillData(formation.wiseSkillDatas, null, VelkWiseskillDesPanelOffset.PveXiaoguan);
         ShowPower(formation);
         wuJiangs.Show(formation.wuJiangs, MarksAwakened);
+        ShowOwn(xiaoguanData);
     }
 }
 
@@ -56,8 +56,13 @@ public sealed class pvexiaoguandetailVelkUIManager : StageDetailWindow
     {
         daguanName.Text = CampaignTables.Stage(stage, "title");
         ShowPlace(CampaignTables.Stage(stage, "place"));
-        // Else his team would seem to march, and others would fight.
-        Field<Label>("told").Text = stage.pass ? "" : CampaignTables.Stage(stage, "told");
+        string told = stage.pass ? "" : CampaignTables.Stage(stage, "told");
+        Field<Label>("word").Text = told != "" ? Local("pve_told") : CampaignTables.Stage(stage, "advice");
+        if (told != "")
+        {
+            wuJiangs.ShowGuests(told.Split(' '));
+            myFightCapacity.Text = "—";
+        }
         saodang.Object.ActiveSelf &= !GenSDKHelper.instance.HideSubmit;
         if (activityObj.ActiveSelf)
             activityObj.GetBelow<UI3DFX>().FirstOrDefault()?.Play();

@@ -21,13 +21,24 @@ public static class Draws
     public static Goods NewGeneral(Call c, int leastStars)
     {
         var general = General(c, leastStars);
-        var strangers = Generals(c).Where(name => StarsOf(c, name) >= leastStars && c.Player.General(name) == null).ToList();
+        var strangers = Drawn(c).Where(name => StarsOf(c, name) >= leastStars && c.Player.General(name) == null).ToList();
         return strangers.Count == 0 || strangers.Contains(general.Name) ? general : new(c.Random.AnyOf(strangers), 1);
     }
 
     /// <summary>Everybody who can be owned.</summary>
     public static IEnumerable<string> Generals(Call c) =>
         c.Rules.Data["actor"].Rows.Select(row => row.Key).Where(name => StarsOf(c, name) > 0);
+
+    /// <summary>All but the one whom the campaign promises next: he comes in person, and fights against the player until then.</summary>
+    private static IEnumerable<string> Drawn(Call c)
+    {
+        string? promised = c
+            .Rules.Stages.Chapters.Where(chapter => !c.Player.Campaign.Rewards.Contains(chapter.Id))
+            .SelectMany(chapter => chapter.Reward)
+            .Select(prize => prize.Name)
+            .FirstOrDefault(name => StarsOf(c, name) > 0);
+        return Generals(c).Where(name => name != promised);
+    }
 
     /// <summary>0 for what is no general.</summary>
     public static int StarsOf(Call c, string name) =>
@@ -46,8 +57,10 @@ public static class Draws
     {
         if (row["kind"] == "goods")
             return row.GoodsIn("items").Select(goods => goods.Name);
-        var generals = Generals(c)
-            .Where(name => StarsOf(c, name) >= row.Int("leastStars") && StarsOf(c, name) <= row.Int("mostStars"));
-        return row["kind"] == "souls" ? generals.Select(name => Purse.Souls + name) : generals;
+        bool asSouls = row["kind"] == "souls";
+        var generals = (asSouls ? Generals(c) : Drawn(c)).Where(name =>
+            StarsOf(c, name) >= row.Int("leastStars") && StarsOf(c, name) <= row.Int("mostStars")
+        );
+        return asSouls ? generals.Select(name => Purse.Souls + name) : generals;
     }
 }
