@@ -93,14 +93,15 @@ public sealed class OfferRuleTests : RealRealm
             async () => (await Send<ABOrderReq, ABOrderResp>("doAibeiOrder", new())).success,
             async () => (await Send<checkUnionPayTNReq, checkUnionPayTNResp>("doUnionOrder", new() { orderId = "x" })).success
         );
-        Do(c => c.Player.Level = 15);
+        // Older roles have every gift from the start.
+        Do(c => (c.Player.Level, c.Player.CityGrows) = (12, false));
         foreach (int product in (int[])[Month, Life, Fund])
             await TopUp(product);
         await ExpectRefused(
             () => MonthDay("other"),
             () => Welfare(2),
             () => Welfare(-1),
-            () => FundStep(20),
+            () => FundStep(15),
             () => FundStep(0),
             () => FundStep(10, "other"),
             () => DayGift(int.MaxValue),
