@@ -1,3 +1,4 @@
+using System.Globalization;
 using Banners.Client;
 using Banners.Engine;
 using Banners.Game;
@@ -7,16 +8,14 @@ using Banners.Server;
 namespace Banners.Bench;
 
 /// <summary>
-/// Whether any stage of the campaign is a wall or a gift. Several teams fight each of them for real: as strong as the server takes
-/// a player to be who has just come there, and with half their life and attack. STAGES names a beginning of keys, such as PVE_07,
-/// and prints a line for each of those: what is needed to set their columns life and attack.
+/// Whether the campaign's stages need their player. Several teams, each as strong as the server takes a player to be who has just
+/// come there, fight every stage for real with three hands: one that lets no skill loose, Auto, and one that waits and breaks. The
+/// same fight has the same dice for all. STAGES names a beginning of keys, such as PVE_07, and prints a line for each of those and
+/// for each of its teams; ROUNDS says how often each fights then.
 /// </summary>
 internal static class StageFigures
 {
-    private const double FarBelow = 0.5;
-
-    /// <summary>Four fights can't tell a stage that is won every fourth time from one that is won every second time.</summary>
-    private const int RoundsToBeSure = 4;
+    private static readonly Hand[] hands = [Hand.None, Hand.Auto, Hand.Attentive];
 
     /// <summary>The first is the one that the story gives, in the order in which it joins.</summary>
     public static readonly string[][] LineUps =
@@ -36,27 +35,35 @@ internal static class StageFigures
     /// <param name="LeaderSeconds">How long an enemy's general has stood, once he was wounded.</param>
     public sealed record Fight(bool Won, bool Unharmed, float Seconds, double LifeLeft, int Kills, float LeaderSeconds);
 
-    private sealed record Trial(StageRule Stage, List<Fight> AtPar, List<Fight> Below)
+    public sealed record Trial(StageRule Stage, Dictionary<Hand, List<Fight>> Fights)
     {
-        public bool IsNormal => Stage.Chapter < 100;
-        public bool IsWall => AtPar.Count(fight => fight.Won) * 2 <= AtPar.Count;
+        /// <summary>The first six teach.</summary>
+        public bool IsLesson => Stage is { Chapter: 1, Number: <= 6 };
+        public bool IsWall => Share(Hand.Auto, fight => fight.Won) <= 50;
 
-        /// <summary>The first three teach, and Zhao Yun must be able to win them alone.</summary>
-        public bool IsLesson => Stage is { Chapter: 1, Number: <= 3 };
-        public bool IsGift => !IsLesson && Below.Count(fight => fight.Won) * 2 >= Below.Count;
+        /// <summary>It wins itself.</summary>
+        public bool IsGift => !IsLesson && Share(Hand.None, fight => fight.Won) > 200.0 / 3;
 
-        public override string ToString() =>
-            $"{Stage.Key}\twon {AtPar.Count(fight => fight.Won)} of {AtPar.Count}\tthree stars {AtPar.Count(fight => fight.Unharmed)}"
-            + $"\tseconds {AtPar.Average(fight => fight.Seconds):0.0}\tlife left {AtPar.Average(fight => fight.LifeLeft):0.00}"
-            + $"\twon from below {Below.Count(fight => fight.Won)}"
-            + (Stage.Boss == "" ? "" : $"\t{Stage.Boss} stands {AtPar.Average(fight => fight.LeaderSeconds):0.0} s");
+        public double Share(Hand hand, Func<Fight, bool> counts) => Percent(Fights[hand], counts);
+
+        public override string ToString()
+        {
+            var shares = hands.Select(hand => $"{Share(hand, fight => fight.Won):0}/{Share(hand, fight => fight.Unharmed):0}");
+            var auto = Fights[Hand.Auto];
+            var teams = LineUps.Select(
+                (_, team) => Percent([.. auto.Where((_, i) => i % LineUps.Length == team)], fight => fight.Unharmed)
+            );
+            return $"{Stage.Key}\twon/three stars % {string.Join("  ", shares)}\tby team {string.Join(' ', teams.Select(stars => $"{stars:0}"))}"
+                + $"\tseconds {auto.Average(fight => fight.Seconds):0.0}\tlife left {auto.Average(fight => fight.LifeLeft):0.00}"
+                + (Stage.Boss == "" ? "" : $"\t{Stage.Boss} stands {auto.Average(fight => fight.LeaderSeconds):0.0} s");
+        }
     }
 
     public static void Run()
     {
         string? only = Environment.GetEnvironmentVariable("STAGES");
         var trials = Try(
-            rules => rules.Stages.Chapters.SelectMany(chapter => chapter.Stages).Where(stage => stage.Key.StartsWith(only ?? "")),
+            c => c.Rules.Stages.Chapters.SelectMany(chapter => chapter.Stages).Where(stage => stage.Key.StartsWith(only ?? "")),
             Side.Army
         );
         foreach (var trial in trials.Where(trial => only != null || trial.IsWall || trial.IsGift))
@@ -69,11 +76,10 @@ internal static class StageFigures
     public static void RunBarriers()
     {
         var trials = Try(
-            rules =>
-                rules
-                    .Data["srv_barrier"]
+            c =>
+                c.Rules.Data["srv_barrier"]
                     .Rows.DistinctBy(row => row["boss"] == "" ? row["army"] : row["boss"])
-                    .Select(row => StageRule.Read(rules.Data, row) with { Needs = row.Int("level") }),
+                    .Select(row => StageRule.Read(c.Rules.Data, row) with { Needs = row.Int("level") }),
             BarrierFeature.Enemy
         );
         trials.ForEach(Console.WriteLine);
@@ -92,73 +98,100 @@ internal static class StageFigures
             .. Enumerable
                 .Range(0, count)
                 .Select(i => (Stage: stages[i * stages.Count / count], Team: LineUps[i % LineUps.Length]))
-                .Select(fight => server.Realm.Act(session, c => Level(c, fight.Stage, fight.Team, 1, Side.Army(c, fight.Stage)))),
+                .Select(fight => server.Realm.Act(session, c => Level(c, fight.Stage, fight.Team, Side.Army(c, fight.Stage)))),
         ];
         server.DisposeAsync().AsTask().Wait();
         return levels;
     }
 
-    private static List<Trial> Try(Func<Rules, IEnumerable<StageRule>> stages, Func<Call, StageRule, Side> enemy)
+    public static List<Trial> Try(Func<Call, IEnumerable<StageRule>> stages, Func<Call, StageRule, Side> enemy)
     {
         using var blind = new BlindFights();
         var content = GameContent.Open(Figure.Installed);
         var server = LocalServer.Start(new() { Data = content, Seed = 1 }).Result;
         var session = server.Realm.Sessions.Open(new byte[16]);
-        List<Trial> trials = [.. stages(server.Realm.Rules).Select(Judge)];
+        int rounds = int.Parse(Environment.GetEnvironmentVariable("ROUNDS") ?? "1", CultureInfo.InvariantCulture);
+        List<Trial> trials =
+        [
+            .. server
+                .Realm.Act(session, c => stages(c).ToList())
+                .Select(stage => new Trial(stage, hands.ToDictionary(hand => hand, hand => Fights(stage, hand)))),
+        ];
         server.DisposeAsync().AsTask().Wait();
         return trials;
 
-        Trial Judge(StageRule stage)
+        List<Fight> Fights(StageRule stage, Hand hand)
         {
-            var trial = new Trial(stage, Fights(stage, 1), Fights(stage, FarBelow));
-            bool isDoubtful = trial.IsWall || trial.IsGift;
-            for (int round = 1; isDoubtful && round < RoundsToBeSure; round++)
-            {
-                trial.AtPar.AddRange(Fights(stage, 1));
-                trial.Below.AddRange(Fights(stage, FarBelow));
-            }
-            return trial;
-        }
-
-        List<Fight> Fights(StageRule stage, double strength) =>
+            blind.Ground.Hand = hand;
+            return
             [
-                .. LineUps.Select(team =>
-                    Play(blind.Ground, server.Realm.Act(session, c => Level(c, stage, team, strength, enemy(c, stage))))
-                ),
+                .. Enumerable
+                    .Range(0, rounds * LineUps.Length)
+                    .Select(number =>
+                    {
+                        var level = server.Realm.Act(
+                            session,
+                            c => Level(c, stage, LineUps[number % LineUps.Length], enemy(c, stage))
+                        );
+                        level.randomSeed = number + 1;
+                        return Play(blind.Ground, level);
+                    }),
             ];
+        }
     }
 
     private static void Print(List<Trial> trials)
     {
-        var normal = trials.Where(trial => trial.IsNormal).SelectMany(trial => trial.AtPar).ToList();
-        var elite = trials.Where(trial => !trial.IsNormal).SelectMany(trial => trial.AtPar).ToList();
         Figure.Print($"Walls among {trials.Count} stages", trials.Count(trial => trial.IsWall), 0);
         Figure.Print("  gifts", trials.Count(trial => trial.IsGift), 0);
-        Figure.PrintBetween("  normal: % won on arrival", Percent(normal, fight => fight.Won), 97, 100);
-        Figure.PrintBetween("    with three stars", Percent(normal, fight => fight.Unharmed), 70, 100);
-        Figure.PrintBetween("    middle length, s", Figure.Median(normal.ConvertAll(fight => (double)fight.Seconds)), 45, 70);
-        Figure.PrintBetween("  hard and hell: % won on arrival", Percent(elite, fight => fight.Won), 85, 100);
-        Figure.PrintBetween("    with three stars", Percent(elite, fight => fight.Unharmed), 10, 60);
-        Figure.PrintBetween(
-            "  % won at half strength",
-            Percent([.. trials.Where(trial => !trial.IsLesson).SelectMany(trial => trial.Below)], fight => fight.Won),
-            0,
-            5
-        );
+        Print("Normal from 1-7 on", trials.FindAll(trial => trial.Stage.Chapter < 100 && !trial.IsLesson));
+        Print("Hard", trials.FindAll(trial => trial.Stage.Chapter is > 100 and < 200));
+        Print("Hell", trials.FindAll(trial => trial.Stage.Chapter > 200));
     }
+
+    private static void Print(string what, List<Trial> trials)
+    {
+        Figure.PrintBetween($"{what}: % won without a skill", Of(Hand.None, fight => fight.Won), 0, 65);
+        Figure.PrintBetween("  with three stars", Of(Hand.None, fight => fight.Unharmed), 0, 20);
+        Figure.PrintBetween("  % won on Auto", Of(Hand.Auto, fight => fight.Won), 97, 100);
+        Figure.PrintBetween("  with three stars", Of(Hand.Auto, fight => fight.Unharmed), 50, 65);
+        Figure.PrintBetween(
+            "  middle length, s",
+            Figure.Median(trials.SelectMany(trial => trial.Fights[Hand.Auto]).Select(fight => (double)fight.Seconds).ToList()),
+            45,
+            70
+        );
+        Figure.PrintBetween("  % won by a hand that waits and breaks", Of(Hand.Attentive, fight => fight.Won), 97, 100);
+        Figure.PrintBetween("  more three stars than on Auto", Gain(trials), 15, 50);
+        double others = Gain(trials.FindAll(trial => trial.Stage.Boss == ""));
+        Figure.PrintBetween(
+            "  the same against a general",
+            Gain(trials.FindAll(trial => trial.Stage.Boss != "")),
+            Math.Max(15, others),
+            50
+        );
+
+        double Of(Hand hand, Func<Fight, bool> counts) => trials.Average(trial => trial.Share(hand, counts));
+    }
+
+    /// <summary>By how much more often the hand that waits gets three stars than Auto, in per cent.</summary>
+    private static double Gain(List<Trial> trials) =>
+        trials.Average(trial =>
+            trial.Share(Hand.Attentive, fight => fight.Unharmed) - trial.Share(Hand.Auto, fight => fight.Unharmed)
+        );
 
     private static double Percent(List<Fight> fights, Func<Fight, bool> counts) => 100.0 * fights.Count(counts) / fights.Count;
 
-    private static LevelInfo Level(Call c, StageRule stage, string[] team, double strength, Side enemy)
+    public static LevelInfo Level(Call c, StageRule stage, string[] team, Side enemy)
     {
         int place = c.Rules.Stages.Normal.IndexOf(stage);
         int size = place >= 0 && place < earlyTeamSizes.Length ? earlyTeamSizes[place] : team.Length;
         int level = LevelOnArrival(c.Rules, stage);
-        return Levels.Build(c, stage.Mode, stage.Map, Team(c, team[..size], level, strength), enemy);
+        return Levels.Build(c, stage.Mode, stage.Map, Team(c, team[..size], level), enemy);
     }
 
     /// <summary>As the server takes a player's generals of that level to be.</summary>
-    public static Side Team(Call c, string[] names, int level, double strength)
+    public static Side Team(Call c, string[] names, int level, double strength = 1)
     {
         var own = Side.Army(c, level, names.Select(name => new Goods($"wujiang_{name}", 1)));
         foreach (var general in own.Fighters)

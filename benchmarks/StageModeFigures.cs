@@ -2,6 +2,7 @@ using Banners.Game.Players;
 using Banners.Messages;
 using Banners.Server;
 using static Banners.Bench.StageFigures;
+using Hand = Banners.Game.Hand;
 
 namespace Banners.Bench;
 
@@ -11,21 +12,9 @@ namespace Banners.Bench;
 /// </summary>
 internal static class StageModeFigures
 {
-    private const double FarBelow = 0.5;
     private const int Hardest = 5;
 
     private sealed record Mode(string Name, Func<Call, IEnumerable<StageRule>> Stages, Func<Call, StageRule, Side> Enemy);
-
-    private sealed record Trial(StageRule Stage, List<Fight> AtPar, List<Fight> Below)
-    {
-        public bool IsFirst => Stage.Number == (Stage.Mode == BattleMode.WorldBoss ? 0 : 1);
-
-        public override string ToString() =>
-            $"{Stage.Key}\twon {AtPar.Count(fight => fight.Won)}\tthree stars {AtPar.Count(fight => fight.Unharmed)}"
-            + $"\tseconds {AtPar.Average(fight => fight.Seconds):0.0}\tlife left {AtPar.Average(fight => fight.LifeLeft):0.00}"
-            + $"\tkills {AtPar.Average(fight => fight.Kills):0}\tfrom below: won {Below.Count(fight => fight.Won)}"
-            + $"\tkills {Below.Average(fight => fight.Kills):0}";
-    }
 
     private static readonly Mode[] modes =
     [
@@ -91,53 +80,32 @@ internal static class StageModeFigures
 
     private static void PrintTeamsAtPar()
     {
-        using var blind = new BlindFights();
-        var content = GameContent.Open(Figure.Installed);
-        var server = LocalServer.Start(new() { Data = content, Seed = 1 }).Result;
-        var session = server.Realm.Sessions.Open(new byte[16]);
         string? only = Environment.GetEnvironmentVariable("STAGES");
         foreach (var mode in modes)
         {
-            var stages = server.Realm.Act(session, c => mode.Stages(c).Where(stage => stage.Key.StartsWith(only ?? "")).ToList());
-            var trials = stages.ConvertAll(stage => new Trial(
-                stage,
-                Fights(stage, 1, LineUps),
-                Fights(stage, FarBelow, LineUps[..1])
-            ));
+            var trials = Try(c => mode.Stages(c).Where(stage => stage.Key.StartsWith(only ?? "")), mode.Enemy);
             if (only == null)
                 Print(mode, trials);
             else
                 trials.ForEach(Console.WriteLine);
-
-            List<Fight> Fights(StageRule stage, double strength, string[][] teams) =>
-                [.. teams.Select(team => Play(blind.Ground, server.Realm.Act(session, c => Level(c, stage, team, strength))))];
-
-            LevelInfo Level(Call c, StageRule stage, string[] team, double strength) =>
-                Levels.Build(c, stage.Mode, stage.Map, Team(c, team, stage.Needs, strength), mode.Enemy(c, stage));
         }
-        server.DisposeAsync().AsTask().Wait();
     }
 
     private static void Print(Mode mode, List<Trial> trials)
     {
         if (trials[0].Stage.Mode == BattleMode.EndlessRoad)
         {
-            var fights = trials.SelectMany(trial => trial.AtPar).ToList();
+            var fights = trials.SelectMany(trial => trial.Fights[Hand.Auto]).ToList();
             Figure.PrintBetween($"{mode.Name}: kills on arrival", fights.Average(fight => fight.Kills), 110, 190);
             Figure.PrintBetween("  seconds", fights.Average(fight => fight.Seconds), 80, 91);
             return;
         }
-        Figure.PrintBetween(
-            $"{mode.Name}: % of first stages won",
-            Won(trials.Where(trial => trial.IsFirst).SelectMany(trial => trial.AtPar)),
-            90,
-            100
-        );
-        Figure.PrintBetween("  % of all won on arrival", Won(trials.SelectMany(trial => trial.AtPar)), 45, 95);
-        Figure.PrintBetween("  % won at half strength", Won(trials.SelectMany(trial => trial.Below)), 0, 15);
-    }
+        Figure.PrintBetween($"{mode.Name}: % won without a skill", Won(Hand.None), 0, 67);
+        Figure.PrintBetween("  % won on Auto", Won(Hand.Auto), 80, 100);
+        Figure.PrintBetween("  % won by a hand that waits and breaks", Won(Hand.Attentive), 80, 100);
 
-    private static double Won(IEnumerable<Fight> fights) => fights.Average(fight => fight.Won ? 100.0 : 0);
+        double Won(Hand hand) => trials.Average(trial => trial.Share(hand, fight => fight.Won));
+    }
 
     private static IEnumerable<string> Generals(Call c) => c.Rules.Data["actor"].Rows.Select(row => row.Key);
 

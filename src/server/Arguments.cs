@@ -59,16 +59,11 @@ public static class Arguments
         ),
         new(
             "--least VERSION",
-            "拒绝数据更旧的游戏，例如 1.0.2",
-            "refuses games with older data, such as 1.0.2",
+            "例如 1.0.2；只有游戏版本与服务器相同，或数据不旧于它的玩家才能进入",
+            "such as 1.0.2; only those enter who have the server's version of the game, or data from that one on",
             value => AsVersion(value) != null
         ),
-        new(
-            "--store URL",
-            "没有更新可用的玩家在那里找到最新的游戏",
-            "where players whom no update helps find the newest game",
-            _ => true
-        ),
+        new("--store URL", "其他玩家在那里找到合适的游戏", "where all others find the right game", _ => true),
         new("--notice TEXT", "玩家登录前看到的公告", "what players read before they log in", _ => true),
         new("--events TEXT", "随公告发给他们的游戏", "goes to their games with it", _ => true),
         new("--test on", "没有公告，也没有开场战斗", "no notice, and no opening fight", OneOf("on", "off")),

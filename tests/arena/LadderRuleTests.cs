@@ -249,6 +249,19 @@ public sealed class LadderRuleTests : RealRealm
         Assert.Equal(OpponentGone, Client.Code);
     }
 
+    [Theory]
+    [InlineData(LadderFeature.Key)]
+    [InlineData(KingFeature.Key)]
+    public void Each_of_the_first_ten_places_is_paid_more_than_the_next(string arena)
+    {
+        var tiers = Ask(c => new RankedArena(c, arena).Tiers());
+        Assert.Equal(Enumerable.Range(1, 10), tiers.Take(10).Select(tier => tier.maxRank));
+        Assert.All(
+            tiers.Zip(tiers.Skip(1)),
+            pair => Assert.True(pair.First.silver > pair.Second.silver && pair.First.items[0].count > pair.Second.items[0].count)
+        );
+    }
+
     [Fact]
     public async Task Nights_bring_attacks_and_a_stipend_from_the_first_fight_on_and_three_at_most()
     {

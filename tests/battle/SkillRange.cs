@@ -1,4 +1,5 @@
 using Banners.Client;
+using Banners.Game;
 using Banners.Messages;
 using static Banners.Tests.Battle.FightStage;
 
@@ -48,7 +49,7 @@ internal sealed class SkillRange : IDisposable
         else if (skills.Length > 0)
             Teach(level.playerWarrior.Find(unit => unit.warriorName == owner)!, skills);
         change?.Invoke(level);
-        stage.Ground.AutoRelease = false;
+        stage.Ground.Hand = Hand.None;
         stage.Ground.Begin(level);
         // A test may lay any buff by hand.
         List<string> buffEffects = [];

@@ -17,7 +17,7 @@ public sealed class StoryTests : IDisposable
     [InlineData(Story.Rescue, "PVE_01_07_", "1 2 3 4 5 6", "wujiang_sunshangxiang")]
     public void The_told_stages_are_won_within_a_minute_without_a_tap(int story, string prefix, string dialogues, string winner)
     {
-        stage.Ground.AutoRelease = false;
+        stage.Ground.Hand = Hand.None;
         for (int seed = 1; seed <= 8; seed++)
         {
             stage.Ground.ReadingFrames = seed % 2 == 0 ? 1 : 90;
@@ -38,7 +38,7 @@ public sealed class StoryTests : IDisposable
     public void The_lesson_breaks_the_blow_of_which_it_speaks(int readingFrames)
     {
         stage.Ground.ReadingFrames = readingFrames;
-        stage.Ground.AutoRelease = false;
+        stage.Ground.Hand = Hand.None;
         stage.Ground.Begin(LevelBehaviour.LoadLevelFromPB($"spec{Story.RageLesson}")!);
         Until(() => Level.SpecPhase == 3, 3000);
         var chief = Theirs.Single(enemy => enemy.IsWujiang);

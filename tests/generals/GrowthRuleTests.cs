@@ -284,6 +284,33 @@ public sealed class GrowthRuleTests : RealRealm
     }
 
     [Fact]
+    public async Task Each_meal_of_a_soul_shows_in_his_grade()
+    {
+        const int SoulGrade = 5;
+        Begin();
+        await Send("EquipFightSoul", ZhaoYun, 0, Dragon);
+        float before = Grade();
+        await Send("EatFightSoul", ZhaoYun, LesserDragon);
+        Assert.True(Grade() > before);
+        Do(c =>
+            c.Owned(ZhaoYun).Souls = [
+                .. Enumerable
+                    .Range(0, 5)
+                    .Select(slot => new Soul
+                    {
+                        Type = 1 + slot,
+                        Star = 4,
+                        Slot = slot,
+                        Eaten = 99_999,
+                    }),
+            ]
+        );
+        Assert.Equal(100, Grade());
+
+        float Grade() => Ask(c => Grades.Of(c, c.Detail(c.Owned(ZhaoYun))).Find(grade => grade.type == SoulGrade)!.percent);
+    }
+
+    [Fact]
     public async Task Wearing_and_feeding_neither_lose_nor_double_any_experience()
     {
         Begin();

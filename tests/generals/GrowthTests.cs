@@ -222,6 +222,35 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
+    public void A_stronger_soul_has_its_dot_until_it_is_worn()
+    {
+        game.Arrange(c =>
+        {
+            c.Owned(ZhaoYun).Souls =
+            [
+                .. Enumerable
+                    .Range(0, 5)
+                    .Select(slot => new Soul
+                    {
+                        Id = 900 + slot,
+                        Type = 1 + slot,
+                        Star = 3,
+                        Slot = slot,
+                        Count = 1,
+                    }),
+            ];
+            c.Player.SoulBag.Souls.Clear();
+            c.Give(Goods.Parse("fightsoul_2_3*1"));
+        });
+        Assert.False(Session.VelkGetWuJiang(ZhaoYun)!.CanEquipFightSoul);
+        game.Arrange(c => c.Give(Goods.Parse("fightsoul_2_4*1")));
+        Assert.True(Session.VelkGetWuJiang(ZhaoYun)!.CanEquipFightSoul);
+        Play("WuJiang", "FightSoul", "EquipAllBtn");
+        Assert.Equal((5, 4), (Hero.fightSouls.Count, Hero.fightSouls.Find(slot => slot.pos == 1)!.soulItem.star));
+        Assert.False(Session.VelkGetWuJiang(ZhaoYun)!.CanEquipFightSoul);
+    }
+
+    [Fact]
     public void The_old_weapon_vanishes_in_its_glow_before_the_new_one_flashes()
     {
         Play("WuJiang");

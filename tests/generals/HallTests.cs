@@ -166,11 +166,13 @@ public sealed class HallTests : IDisposable
 
     /// <summary>A lamp costs five souls; the awakening itself asks for none.</summary>
     [Theory]
-    [InlineData(6, 0, 0, "2 / 120")]
-    [InlineData(7, 0, 0, "")]
-    [InlineData(7, 1, 3, "2 / 5")]
-    [InlineData(7, 1, 8, "")]
-    public void The_page_of_stars_counts_the_souls_for_his_next_step(int star, int awakening, int lamps, string souls)
+    [InlineData(6, 0, 0, "2 / 120", 238)]
+    [InlineData(7, 0, 0, "", 118)]
+    [InlineData(7, 1, 3, "2 / 5", 103)]
+    [InlineData(7, 1, 8, "", 78)]
+    [InlineData(7, 3, 8, "", 0)]
+    [InlineData(7, 4, 0, "", 0)]
+    public void His_souls_are_counted_for_the_next_step_and_for_all(int star, int awakening, int lamps, string souls, int missing)
     {
         Begin($"{Purse.Souls}{ZhaoYun}*2", "StarTab");
         game.Arrange(c =>
@@ -179,6 +181,9 @@ public sealed class HallTests : IDisposable
             (general.Star, general.Awakening, general.Lamps) = (star, awakening, lamps);
         });
         Assert.Equal(souls, Hall.stars.soulCount.Text);
+        string name = VelkDropHelper.VelkDropTitle(ZhaoYun);
+        string said = missing > 0 ? Wording.Local("soul_missing", name, missing) : Wording.Local("soul_enough", name, 1500);
+        Assert.EndsWith($"\n{said}", VelkDropHelper.VelkDropDescription(Purse.Souls + ZhaoYun));
     }
 
     [Fact]

@@ -425,6 +425,7 @@ public sealed class LegionRightsTests : LegionRealm
             (906, () => Create(stranger, "two words")),
             (906, () => Create(stranger, "Oa\u200Bth")),
             (906, () => Create(stranger, "\u041Eath")),
+            (906, () => Create(stranger, "系统")),
             (906, () => Create(stranger, $"my{forbidden}")),
             (906, () => Create(stranger, "Fine", flag: "x")),
             (906, () => Create(stranger, "Fine", motto: "7 short")),

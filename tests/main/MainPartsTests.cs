@@ -54,7 +54,7 @@ public sealed class MainPartsTests : IDisposable
             ("level", ["5", "10", "15", "25", "30"]),
             ("levelId", ["0", "9", "19", "29", "39"])
         );
-        Assert.Equal((row, lacksStage), NextUnlock.After(level, stageId));
+        Assert.Equal((row, lacksStage), NextUnlock.After(level, stageId, _ => false));
     }
 
     [Theory]

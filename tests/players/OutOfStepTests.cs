@@ -26,7 +26,12 @@ public sealed class OutOfStepTests(ITestOutputHelper output) : IDisposable
         };
 
     /// <summary>Rows that the client never asks about, since the server says when there is something to see.</summary>
-    private static readonly string[] untold = ["gifted", "limitboss", "meal", "melons", "wiseslot2", "wiseslot3"];
+    private static readonly string[] untold =
+    [
+        .. "comrade firsttopup gifted goals lifecard limitboss loyalty meal melons monthcard packs waiting welcome".Split(' '),
+        "wiseslot2",
+        "wiseslot3",
+    ];
 
     public void Dispose() => game.Dispose();
 

@@ -40,7 +40,8 @@ public sealed class LanguageTests : RealRealm
         string folder = Directory.CreateTempSubdirectory("banners").FullName;
         try
         {
-            foreach (string system in (string[])[first, later])
+            // At the first start nobody comes. The last one has a save of the time when a realm did not note its language.
+            foreach (var (start, system) in ((string[])[first, later, later]).Index())
             {
                 await using var server = await LocalServer.Start(
                     new()
@@ -52,7 +53,9 @@ public sealed class LanguageTests : RealRealm
                     }
                 );
                 // The rivals are no players of whom its keeper is told.
-                Assert.Equal(system == first ? 0 : 1, server.PlayerCount);
+                Assert.Equal(start < 2 ? 0 : 1, server.PlayerCount);
+                if (start == 0)
+                    continue;
                 using var client = await new TestClient(server.Url, server.Realm.Rules.Data.Deployment).Play("keeper");
                 string[] words = server.Realm.Act(
                     server.Realm.Sessions.Find(client.Session),
@@ -64,6 +67,14 @@ public sealed class LanguageTests : RealRealm
                             ]
                 );
                 Assert.All(words, text => Assert.Equal(first == "en", text.All(letter => letter < 0x3000)));
+                server.Realm.Act(
+                    server.Realm.Sessions.Find(client.Session),
+                    c =>
+                    {
+                        c.Database.Do("DELETE FROM shared WHERE key = 'language'");
+                        return true;
+                    }
+                );
             }
         }
         finally

@@ -341,6 +341,10 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
     [InlineData("系統")]
     [InlineData("ｇm")]
     [InlineData("GM1")]
+    [InlineData("𝐆𝐌")]
+    [InlineData("🅖🅼")]
+    [InlineData("ɢᴍ")]
+    [InlineData("ЅУЅТЕМ")]
     [InlineData("G\u041C")]
     [InlineData("C\u0430rl")]
     public async Task Names_that_no_player_may_have(string name)
@@ -366,6 +370,7 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
     [Theory]
     [InlineData("Zhanghe", true)]
     [InlineData("ＺhangHe", true)]
+    [InlineData("Zhangh𝐞", true)]
     [InlineData("❤️👍🏽", false)]
     [InlineData("Иван", false)]
     [InlineData("Gmork汉1", false)]

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Text.RegularExpressions;
 using Banners.Messages;
 using Banners.Server;
 using Microsoft.Data.Sqlite;
@@ -197,6 +198,33 @@ public sealed class SaveTests : IDisposable
         connection.Open();
         using var command = new SqliteCommand("SELECT nickname FROM player WHERE account IS NOT NULL", connection);
         Assert.Equal("keeper", command.ExecuteScalar());
+    }
+
+    [Fact]
+    public async Task Whom_the_manuals_command_removes_counts_no_more_and_comes_back_as_nobody()
+    {
+        string manual = await File.ReadAllTextAsync(Path.Combine(Repository.Root, "docs", "hosting.md"));
+        string removal = Regex.Match(manual, "\"(UPDATE account SET name = NULL.*)\"").Groups[1].Value;
+        string id = "";
+        await Evening(client => Task.FromResult(id = client.PlayerId));
+        await using (var server = await LocalServer.Start(_fixture.Options(Save)))
+        {
+            Assert.Equal(1, server.PlayerCount);
+            await _fixture.Client(server).Play("friend");
+        }
+        Sql(removal.Replace("NUMBER", id));
+        await using (var server = await LocalServer.Start(_fixture.Options(Save)))
+        {
+            Assert.Equal(1, server.PlayerCount);
+            using var client = _fixture.Client(server);
+            await client.Connect();
+            await client.Send<UserLoginRequest, UserLoginResponse>(
+                "newUserLogin",
+                new() { usr = "keeper", pwd = client.Password("secret") },
+                false
+            );
+            Assert.Equal(GameError.AccountMissing, client.Code);
+        }
     }
 
     [Fact]

@@ -149,7 +149,7 @@ public static class SmallGame
         "srv_wiseadvance: level first firstCount second secondCount",
         "srv_gifted: item horse talents",
         "box_gifted horse_fast 5",
-        "srv_unlock: feature level stage",
+        "srv_unlock: feature level stage before",
         "gifted 1 0",
         "moneytree 1 0",
         "campaign 1 0",

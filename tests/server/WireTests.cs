@@ -216,6 +216,61 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
         }
     }
 
+    /// <param name="game">Empty is the server's own, which the newest pack fits.</param>
+    [Theory]
+    [InlineData("1.0.2", "", 0, Update.Pack)]
+    [InlineData("1.0.2", "", 2, Update.None)]
+    [InlineData("1.0.2", "another", 0, Update.Game)]
+    [InlineData("1.0.2", "another", 2, Update.None)]
+    [InlineData("2.0.0", "", 2, Update.None)]
+    [InlineData("2.0.0", "another", 2, Update.Game)]
+    [InlineData("0.0.0", "another", 0, Update.None)]
+    public async Task A_least_version_lets_the_servers_own_game_in_and_others_with_such_data(
+        string least,
+        string game,
+        int version,
+        Update expected
+    )
+    {
+        string folder = Directory.CreateTempSubdirectory("banners").FullName;
+        try
+        {
+            using (var zip = ZipFile.Open(Path.Combine(folder, "1.0.2.zip"), ZipArchiveMode.Create))
+                zip.CreateEntry("Languages/en.txt");
+            await using var server = await LocalServer.Start(
+                new()
+                {
+                    Data = SmallGame.Data,
+                    Packs = folder,
+                    LeastVersion = new(least),
+                    Store = "https://example.org/newest",
+                }
+            );
+            var client = fixture.Client(server);
+            await client.Connect();
+            var request = new CheckDownloadReq
+            {
+                majorVersion = 1,
+                macroVersion = version,
+                build = game,
+            };
+            var reply = await client.Send<CheckDownloadReq, CheckDownloadResp>("update/checkDownload", request, false);
+            Assert.Equal((int)expected, reply!.updateType);
+            Assert.Equal(expected == Update.Game, reply.url == "https://example.org/newest");
+        }
+        finally
+        {
+            Directory.Delete(folder, true);
+        }
+    }
+
+    public enum Update
+    {
+        None,
+        Game,
+        Pack,
+    }
+
     [Theory]
     [InlineData("", false, 0)]
     [InlineData("changed since", false, 1)]

@@ -1,6 +1,7 @@
 using System.IO.Compression;
 using Banners.Client;
 using Banners.Engine;
+using Banners.Messages;
 using static Banners.Game.Players.PlayedGame;
 
 namespace Banners.Tests.Startup;
@@ -73,45 +74,51 @@ public sealed class PlayedUpdateTests : IDisposable
         );
     }
 
-    [Fact]
-    public void Who_is_too_old_is_brought_up_to_date_or_told_where_to_go()
+    /// <summary>From now on the player has another version of the game than the server.</summary>
+    private void ChangeGame()
     {
-        // An older game, which no pack helps.
-        LocalVerison.instance.Local = new(0, 9, 0);
-        Demand("1.0.1");
-        Press("LoginGame");
-        Assert.Equal(Text("downloadFromStoreContent"), game.Answer());
-        Assert.Equal(["https://example.org/newest"], game.Pages);
-        Pack("1.0.1.zip");
-        Press("LoginGame");
-        ExpectNotice("1.0.1.zip");
-        Press("AnonLogin");
-        Press("gotoGame");
-        Press("SkipBtn");
-        Until(() => Current == "ui_win_nickname" && Shows("ConfirmNickName"));
-        Press("ConfirmNickName");
-        Until(() => Current == MainWindow);
-
-        Pack("1.0.2.zip");
-        Demand("1.0.2");
-        game.Pass(TimeSpan.FromMinutes(2));
-        Assert.Equal(Text("911"), game.Answer());
-        Press("LoginGame");
-        ExpectNotice("1.0.2.zip");
-        Press("gotoGame");
-        Until(() => Current == MainWindow);
+        string changed = Path.Combine(game.Folder, "changed");
+        foreach (string file in Directory.EnumerateFiles(GameData.Installed, "*", SearchOption.AllDirectories))
+        {
+            string link = Path.Combine(changed, Path.GetRelativePath(GameData.Installed, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(link)!);
+            if (file.EndsWith(BuildMark.File))
+                File.WriteAllText(link, "another");
+            else
+                File.CreateSymbolicLink(link, file);
+        }
+        GameFolders.Use(changed, game.Folder, game.Host);
     }
 
     [Fact]
-    public void A_pack_that_no_longer_fits_the_game_keeps_nobody_out()
+    public void A_least_version_sends_older_games_to_their_successor_when_they_come_and_ends_nobodys_play()
     {
-        Pack("1.0.1.zip", fits: false);
         Demand("1.0.1");
-        Assert.Contains("1.0.1.zip", Assert.Single(game.Faults.Take()));
         Connect();
         Press("AnonLogin");
         Press("gotoGame");
         Until(() => LevelBehaviour.instance.IsGaming);
+        Pack("1.0.1.zip");
+        game.Pass(TimeSpan.FromMinutes(2));
+        Press("SkipBtn");
+        Until(() => Current == "ui_win_nickname" && Shows("ConfirmNickName"));
+        Press("ConfirmNickName");
+        Until(() => Current == MainWindow);
+        game.Pass(TimeSpan.FromMinutes(2));
+        Assert.Empty(game.Warnings);
+
+        game.Open();
+        ChangeGame();
+        Press("LoginGame");
+        Assert.Equal(Text("downloadFromStoreContent"), game.Answer());
+        Assert.Equal(["https://example.org/newest"], game.Pages);
+        Assert.DoesNotContain("1.0.1.zip", game.Sent);
+
+        game.Open();
+        Press("LoginGame");
+        ExpectNotice("1.0.1.zip");
+        Press("gotoGame");
+        Until(() => Current == MainWindow);
     }
 
     [Fact]

@@ -15,8 +15,6 @@ public sealed class TaskLinkTests
     {
         using var game = new PlayedGame(GameData.Setup with { Save = Save.Day30 });
         Enter();
-        // There is somebody left to train.
-        game.Arrange(c => c.Player.Generals[^1].Level--);
         DailyTaskInfo listed = new();
         VelkHttpWrapper.instance.VelksyncDailyTask(-1, all => listed = all);
         var daily = ResTableContainer
@@ -37,17 +35,12 @@ public sealed class TaskLinkTests
             Assert.Equal(window, Current);
             if (task.taskId == "dailyHard")
                 Assert.InRange(pveVelkUIManager.currentDaGuan, 101, 199);
-            // The strongest general has long learned all that his level allows.
+            // The strongest general has long got all his stars.
             if (
-                task.taskId == "dailyEquip"
-                && VelkHttpWrapper.instance.VelkGetAllWuJiangs().Exists(general => general.CanLevelUp)
+                task.taskId == "wujiangStar1"
+                && VelkHttpWrapper.instance.VelkGetAllWuJiangs().Exists(general => general.CanStarUp)
             )
-                Assert.True(GeneralInTheHall().CanLevelUp);
-            if (
-                task.taskId == "dailySkill"
-                && VelkHttpWrapper.instance.VelkGetAllWuJiangs().Exists(general => general.CanSkillUp)
-            )
-                Assert.True(GeneralInTheHall().CanSkillUp);
+                Assert.True(GeneralInTheHall().CanStarUp);
             BackTo(Tasks);
         }
     }

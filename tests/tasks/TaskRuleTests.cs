@@ -20,12 +20,11 @@ public sealed class TaskRuleTests : RealRealm
     [InlineData(6, "dailyPve", 10)] // tasks are not open yet
     [InlineData(30, "dailyPve", 9)] // not done
     [InlineData(30, "dailyHard", 10)] // done, but not listed before chapter 1 is won
-    [InlineData(30, "dailyDonate", 10)] // nor without a legion
     [InlineData(30, "nothing", 10)]
     public async Task A_claim_that_is_not_due_changes_nothing(int level, string task, int times)
     {
         Reach(level);
-        Do(c => Array.ForEach([Deed.Stage, Deed.HardStage, Deed.Donation], deed => c.Did(deed, times)));
+        Do(c => Array.ForEach([Deed.Stage, Deed.HardStage], deed => c.Did(deed, times)));
         byte[] before = Ask(c => Wire.Encode(c.Player));
         Assert.False((await Claim(task)).success);
         Assert.False((await Open("1")).success);
@@ -40,10 +39,11 @@ public sealed class TaskRuleTests : RealRealm
         Do(c =>
         {
             c.Did(Deed.Stage, 12);
-            c.Player.TaskDay.Tasks = ["dailyLevelup", "dailySilver"];
+            // The day began when other tasks were set.
+            c.Player.TaskDay.Tasks = ["dailyFormer"];
         });
         var claim = await Claim("dailyPve");
-        Assert.Equal((true, 8 * 30, 10L), (claim.success, claim.playerInfo!.Exp, Ask(c => c.Count("item_xiaohao_saodangling"))));
+        Assert.Equal((true, 16 * 30, 10L), (claim.success, claim.playerInfo!.Exp, Ask(c => c.Count("item_xiaohao_saodangling"))));
         Assert.Equal([1, 2, 2, 2], claim.dailyTaskVitalityBoxes.Select(box => box.status));
         Assert.False((await Claim("dailyPve")).success);
         Assert.Equal(claim.playerInfo.gold + 10, (await Open("1")).playerInfo!.gold);
@@ -63,34 +63,6 @@ public sealed class TaskRuleTests : RealRealm
         Assert.Equal([Purse.PlayerExp, "item_xiaohao_saodangling"], Listed("dailyPve")!.rewards.Select(reward => reward.id));
         Reach(last);
         Assert.Equal(["item_xiaohao_saodangling"], Listed("dailyPve")!.rewards.Select(reward => reward.id));
-    }
-
-    [Fact]
-    public void Nobody_is_told_to_train_an_army_that_has_learnt_everything()
-    {
-        int last = Ask(c => c.Rules.MaxLevel);
-        Reach(last);
-        Do(c =>
-        {
-            foreach (var stage in c.Rules.Stages.Normal.Take(10))
-                c.Player.Campaign.Stages[stage.Key] = new();
-            c.Player.Generals = [GeneralState.New(ZhaoYun, 3), GeneralState.New("wujiang_zhangfei", 3)];
-        });
-        string[] Training() => [.. new[] { "dailyLevelup", "dailyEquip", "dailySkill" }.Where(task => Listed(task) != null)];
-        Do(c => Finish(c.Player.Generals[0]));
-        Assert.Equal(["dailyLevelup", "dailyEquip", "dailySkill"], Training());
-        Do(c => Finish(c.Player.Generals[1]));
-        Assert.Empty(Training());
-        // Today's last lesson is still paid.
-        Do(c => c.Did(Deed.Potion));
-        Assert.Equal(["dailyLevelup"], Training());
-
-        void Finish(GeneralState general)
-        {
-            general.Level = last;
-            general.Equipment.ForEach(piece => piece.Level = last);
-            general.Skills.ForEach(skill => skill.Level = last);
-        }
     }
 
     [Fact]

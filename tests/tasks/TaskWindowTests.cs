@@ -30,7 +30,7 @@ public sealed class TaskWindowTests
         game.Arrange(c =>
         {
             c.Did(Deed.Stage, 10);
-            c.Player.TaskDay.Tasks = ["dailyHard", "dailySilver"];
+            c.Player.TaskDay.Tasks = ["dailyHard"];
         });
         Sight.Follow("DailyTask");
         Frames(30);
@@ -54,11 +54,10 @@ public sealed class TaskWindowTests
         Settle();
         Assert.Equal((false, "ui_win_dailyTask"), (shut.detailPanel.Object.Active, Current));
 
-        var drill = Front.GetBelow<VelkDailyTaskContentProp>(false).Single(cell => cell.VelkValue.taskId == "dailyLevelup");
-        drill.onBtnVelkClick!.OnClick();
+        Front.GetBelow<VelkDailyTaskContentList>(false).Single().OnBtnVelkClick!(new() { taskId = "wujiangStar1" });
         Settle();
         Assert.Equal("ui_win_wujiangdetail", Current);
-        Assert.True(Front.Get<wujiangdetailVelkUIManager>()!.potions.Object.Active);
+        Assert.NotEmpty(Front.GetBelow<StarupVelkUIManager>(false));
         Sight.Follow("CloseBtn");
         Assert.Equal("ui_win_dailyTask", Current);
     }

@@ -20,6 +20,7 @@ public static class Features
     public static FeatureGate Rewards => new(At.unlockJiangliLevel, At.unlockJiangliLevelId);
     public static FeatureGate DailyTasks => new(At.dailyTaskLevel, At.dailyTaskLevelId);
     public static FeatureGate MoneyTree => new(At.cashcowLevel, At.cashcowLevelId, "cashcowUnlock", "cashcowUnlockLevelId");
+    public static FeatureGate GoldGuide => new(At.unlockGoldGuideLevel, 0);
     public static FeatureGate Explore => new(At.unlockExploreLevel, At.unlockExploreLevelId);
 
     // ---- how a general grows ----

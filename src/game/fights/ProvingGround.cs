@@ -19,11 +19,12 @@ internal sealed class ProvingGround : Component
     private int dialogueFrames;
     private bool loaded,
         timed;
+    private AttentiveHand attentive = new();
 
     public static LevelBehaviour Level => LevelBehaviour.instance;
 
-    /// <summary>The player's generals release their skills as soon as they can; without it only the prologue is tapped.</summary>
-    public bool AutoRelease { get; set; } = true;
+    /// <summary>Who lets the generals' skills loose. The prologue is tapped in any case.</summary>
+    public Hand Hand { get; set; } = Hand.Auto;
 
     /// <summary>How many frames a dialogue stays open.</summary>
     public int ReadingFrames { get; set; } = 1;
@@ -100,6 +101,7 @@ internal sealed class ProvingGround : Component
         Seconds = 0;
         closeDialogue = null;
         Dialogues.Clear();
+        attentive = new();
     }
 
     /// <param name="realSeconds">More than a step's length is a hitch.</param>
@@ -130,8 +132,10 @@ internal sealed class ProvingGround : Component
         Seconds += Clock.Delta;
         if (timed && Seconds > LongestFightSec)
             Level.TimeOut();
-        else if (AutoRelease || Level.SpecId == Story.Prologue)
+        else if (Hand == Hand.Auto || Level.SpecId == Story.Prologue)
             ReleaseSkills();
+        else if (Hand == Hand.Attentive)
+            attentive.Watch();
     }
 
     private static void ReleaseSkills()

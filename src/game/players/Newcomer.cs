@@ -39,7 +39,7 @@ internal sealed class Newcomer(PlayedGame game)
     private static VelkHttpWrapper Session => VelkHttpWrapper.instance;
     private static SceneObject Screen => UIController.instance.uiManager!.Object;
 
-    public static int StagesWon => Session.isInited ? Session.CurrentLevelId : 0;
+    public static int StagesWon => Math.Max(0, Session.CurrentLevelId);
 
     public void Enter()
     {

@@ -21,6 +21,16 @@ public static class Lettering
         "GM",
     ];
 
+    /// <summary>Each capital, and what looks like it: Greek, Cyrillic, Cherokee and Lisu letters, small capitals and signs.</summary>
+    private const string Twins =
+        "AΑАᎪꓮᴀ BΒВᏴꓐʙℬ CСᏟꓚᴄℂℭ DᎠꓓᴅ EΕЕᎬꓰᴇℯℰ FϜꓝꜰℱ GԌᏀꓖɢℊ HΗНᎻꓧʜℋℌℍℎ IΙІӀꓲɪℐℑ JЈᎫꓙᴊ KΚКᏦꓗᴋ LᏞꓡʟℒ "
+        + "MΜМᎷꓟᴍℳ NΝꓠɴℕ OΟОꓳᴏℴ PΡРᏢꓑᴘℙ QԚℚ RᏒꓣʀℛℜℝ SЅᏚꓢꜱ TΤТᎢꓔᴛ Uꓴᴜ VᏙꓦᴠ WԜᎳꓪᴡ XΧХꓫ YΥУҮꓬʏ ZΖᏃꓜᴢℤℨ";
+
+    private static readonly Dictionary<char, char> latin = Twins
+        .Split(' ')
+        .SelectMany(twins => twins[1..].Select(twin => (char.ToUpperInvariant(twin), twins[0])))
+        .ToDictionary();
+
     /// <summary>Without letters that show nothing, or turn the line. What only changes an emoji stays behind one.</summary>
     public static string Shown(string text)
     {
@@ -38,9 +48,13 @@ public static class Lettering
         return shown.ToString();
     }
 
-    /// <summary>The same for names that look alike: small letters, wide ones and hidden ones make no other name.</summary>
+    /// <summary>The same for names that look alike: small letters, ornate, foreign and hidden ones make no other name.</summary>
     public static string Look(string name) =>
-        string.Concat(name.EnumerateRunes().Where(letter => !IsHidden(letter)).Select(Narrow)).ToUpperInvariant();
+        string.Concat(
+            string.Concat(name.EnumerateRunes().Where(letter => !IsHidden(letter)).Select(Plain))
+                .ToUpperInvariant()
+                .Select(letter => latin.GetValueOrDefault(letter, letter))
+        );
 
     /// <summary>Also with a number behind it.</summary>
     public static bool IsOfGame(string name) => gameNames.Contains(Regex.Replace(Look(name), @"\p{N}+$", ""));
@@ -53,7 +67,7 @@ public static class Lettering
     private static string AlphabetOf(Rune letter) =>
         !Rune.IsLetter(letter)
             ? ""
-            : Narrow(letter).Value switch
+            : Plain(letter).Value switch
             {
                 <= 0x02AF or (>= 0x1E00 and <= 0x1EFF) or (>= 0x2C60 and <= 0x2C7F) or (>= 0xA720 and <= 0xA7FF) => "Latin",
                 (>= 0x0370 and <= 0x03FF) or (>= 0x1F00 and <= 0x1FFF) => "Greek",
@@ -61,7 +75,18 @@ public static class Lettering
                 _ => "",
             };
 
-    private static Rune Narrow(Rune letter) => letter.Value is >= 0xFF01 and <= 0xFF5E ? new(letter.Value - 0xFEE0) : letter;
+    /// <summary>Wide letters, the thirteen mathematical alphabets, and letters in circles and boxes.</summary>
+    private static Rune Plain(Rune letter) =>
+        letter.Value switch
+        {
+            >= 0xFF01 and <= 0xFF5E => new(letter.Value - 0xFEE0),
+            >= 0x1D400 and <= 0x1D6A3 => new('A' + (letter.Value - 0x1D400) % 26),
+            >= 0x24B6 and <= 0x24E9 => new('A' + (letter.Value - 0x24B6) % 26),
+            (>= 0x1F130 and <= 0x1F149) or (>= 0x1F150 and <= 0x1F169) or (>= 0x1F170 and <= 0x1F189) => new(
+                'A' + (letter.Value - 0x1F130) % 32
+            ),
+            _ => letter,
+        };
 
     private static bool IsHidden(Rune letter) =>
         ChangesEmoji(letter)

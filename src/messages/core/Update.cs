@@ -11,6 +11,9 @@ public class CheckDownloadReq
     [ProtoMember(4, IsRequired = true)] public int backMajorVersion;
     [ProtoMember(5, IsRequired = true)] public int backSubVersion;
     [ProtoMember(6, IsRequired = true)] public int backMacroVersion;
+
+    /// <summary>Of the client, as <see cref="BuildMark"/> has it; the first games don't tell it.</summary>
+    [ProtoMember(7, IsRequired = true)] public string build = "";
 }
 
 [ProtoContract]
@@ -30,6 +33,7 @@ public class CheckDownloadBackReq
     [ProtoMember(1, IsRequired = true)] public int majorVersion;
     [ProtoMember(2, IsRequired = true)] public int subVersion;
     [ProtoMember(3, IsRequired = true)] public int macroVersion;
+    [ProtoMember(4, IsRequired = true)] public string build = "";
 }
 
 [ProtoContract]

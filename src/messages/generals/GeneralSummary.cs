@@ -53,5 +53,14 @@ public class WuJiangBase
     [ProtoMember(45, IsRequired = true)] public bool isAwake;
     [ProtoMember(46, IsRequired = true)] public bool canAwaken;
 
+    /// <summary>For all stars and lamps that he still lacks, counted from his last step.</summary>
+    [ProtoMember(47, IsRequired = true)] public int soulsToGrow;
+
+    /// <summary>What each worn fight soul adds, in the order of <see cref="equipedSoulTypes"/>.</summary>
+    [ProtoMember(48, IsRequired = true)] public List<float> equipedSoulGains = [];
+
+    /// <summary>The experience that lies in the worn fight souls.</summary>
+    [ProtoMember(49, IsRequired = true)] public int fightSoulExp;
+
     public float FactionSkillFightRate;
 }

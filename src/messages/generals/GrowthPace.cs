@@ -11,13 +11,21 @@ public static class GrowthPace
 
     public static double Stars(int stars, double way) => Math.Min(1, stars / (MostStars * (1 + way) / 2));
 
-    /// <summary>A soul is known by what its next level needs, which grows ever faster. Full are epic ones that have kept pace.</summary>
-    /// <param name="needed">By all his souls together.</param>
+    /// <summary>How many levels an epic soul would have with the experience of his; part of a level counts, too.</summary>
+    /// <param name="exp">Of all his souls together.</param>
     /// <param name="slots">That are open.</param>
-    /// <param name="epicNeeds">What each level of an epic soul needs, from the first on.</param>
-    public static double Souls(int needed, int slots, IReadOnlyList<int> epicNeeds, double way)
+    /// <param name="epicExp">What an epic soul begins with.</param>
+    /// <param name="epicNeeds">What each of its levels needs, from the first on.</param>
+    public static double Souls(int exp, int slots, int epicExp, IReadOnlyList<int> epicNeeds, double way)
     {
         int expected = Math.Max(1, (int)(epicNeeds.Count * way));
-        return (double)epicNeeds.Take(expected).Count(need => need <= needed / Math.Max(1, slots)) / expected;
+        double left = (double)exp / Math.Max(1, slots);
+        double levels = 0;
+        foreach (int step in epicNeeds.Prepend(epicExp).Take(expected))
+        {
+            levels += Math.Min(1, left / step);
+            left = Math.Max(0, left - step);
+        }
+        return levels / expected;
     }
 }

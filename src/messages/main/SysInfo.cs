@@ -128,6 +128,7 @@ public class VelkSysInfo
     /// <summary>Silver for the first level, see <see cref="LevelPrices"/>.</summary>
     [ProtoMember(117, IsRequired = true)] public int gearPrice;
     [ProtoMember(118, IsRequired = true)] public int skillPrice;
+    [ProtoMember(119, IsRequired = true)] public int unlockGoldGuideLevel;
 }
 
 /// <summary>Purchase limits of one VIP level.</summary>

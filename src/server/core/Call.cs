@@ -126,17 +126,24 @@ public sealed class Call
 
     // Rules
 
-    /// <summary>Tells the client from where on a feature is open, as table srv_unlock has it.</summary>
+    /// <summary>Whether the columns "before" hold for this player.</summary>
+    public bool BeganBefore => HasPlayer && !Player.CityGrows;
+
+    /// <summary>What this player needs for a row of table srv_unlock.</summary>
+    public UnlockRule Unlock(string feature) =>
+        Rules.Unlock(feature) is { Before: > 0 and var level } && BeganBefore ? new(level, 0) : Rules.Unlock(feature);
+
+    /// <summary>Tells the client from where on a feature is open.</summary>
     public void Open(string feature, Action<int, int> set)
     {
-        var unlock = Rules.Unlock(feature);
+        var unlock = Unlock(feature);
         set(unlock.Level, unlock.Stage);
     }
 
-    /// <summary>Whether the player has the level and the stage of a row of table srv_unlock.</summary>
+    /// <summary>Whether the player has the level and the stage that it takes.</summary>
     public bool IsUnlocked(string feature)
     {
-        var unlock = Rules.Unlock(feature);
+        var unlock = Unlock(feature);
         return Player.Level >= unlock.Level && (unlock.Stage == 0 || this.StagesWon() >= unlock.Stage);
     }
 

@@ -1,3 +1,4 @@
+using System.Text;
 using Banners.Messages;
 
 namespace Banners.Server;
@@ -27,11 +28,26 @@ public sealed partial class Database
     /// <summary>Anybody has played here.</summary>
     internal bool HasPlayers => One("SELECT 1 FROM player LIMIT 1", static _ => true);
 
-    /// <summary>Accounts that have a role, in whatever zone.</summary>
-    internal int PeopleCount => One("SELECT count(DISTINCT account) FROM player", r => r.GetInt32(0));
+    /// <summary>Accounts that have a role, in whatever zone, and that somebody can still enter.</summary>
+    internal int PeopleCount =>
+        One(
+            "SELECT count(*) FROM account WHERE (name NOT NULL OR device NOT NULL) AND id IN (SELECT account FROM player)",
+            r => r.GetInt32(0)
+        );
 
-    /// <summary>Of the names that the rivals got for good; null before there are any.</summary>
-    internal string? RivalsLanguage =>
+    /// <summary>The language of a realm: the chosen one, else the one that it has, and for a new realm that of its keeper.</summary>
+    internal string SettleLanguage(string? chosen, string keepers)
+    {
+        const string key = "language";
+        string? kept = Shared(key) is { } noted ? Encoding.UTF8.GetString(noted) : null;
+        string language = chosen ?? kept ?? RivalsLanguage ?? keepers;
+        if (language != kept)
+            SetShared(key, Encoding.UTF8.GetBytes(language));
+        return language;
+    }
+
+    /// <summary>Of the names that the rivals got for good, in saves that don't note any; null before there are rivals.</summary>
+    private string? RivalsLanguage =>
         One(
             "SELECT nickname FROM player WHERE account IS NULL LIMIT 1",
             r => r.GetString(0).All(char.IsAscii) ? "en" : "zh-hans"

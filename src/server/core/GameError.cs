@@ -12,7 +12,6 @@ public sealed class GameError(int code) : Exception($"Refused with code {code}."
         NoFirstChoice = 905,
         NotOffered = 906,
         Unreadable = 908,
-        OldVersion = 911,
         NoSuchLevel = 915,
         SessionLost = 921,
         UnknownRequest = 922,

@@ -81,9 +81,6 @@ public sealed class Gateway(
             session = sessions.Find(headers["Session"]);
             session.Language = headers.AcceptLanguage.ToString() is ("zh-hans" or "en") and var known ? known : null;
             CheckSignature(headers, session);
-            // What an old client needs to become a new one is open to it.
-            if (!name.StartsWith(ResourcePacks.Requests, StringComparison.Ordinal))
-                CheckVersion(headers);
         }
         catch (GameError error)
         {
@@ -148,12 +145,5 @@ public sealed class Gateway(
             && signature != RequestSignature.Of(session.Id, headers["zoneTag"].ToString(), session.KeyText)
         )
             throw new GameError(GameError.SessionLost);
-    }
-
-    private void CheckVersion(IHeaderDictionary headers)
-    {
-        int Part(string header) => int.TryParse(headers[header], out int value) && value >= 0 ? value : 0;
-        if (packs.IsTooOld(new(Part("mainVersion"), Part("subVersion"), Part("macroVersion"))))
-            throw new GameError(GameError.OldVersion);
     }
 }

@@ -69,7 +69,7 @@ public sealed class LocalServer : IAsyncDisposable
             var database = await opening;
             options.Time.Resume(database.Clock);
             realm.Days = RealmDays.Of(database, options.DayZone, realm.Now);
-            realm.Language = options.Language ?? database.RivalsLanguage ?? options.KeeperLanguage;
+            realm.Language = database.SettleLanguage(options.Language, options.KeeperLanguage);
             sessions.TakeUp(database);
             server.PlayerCount = database.PeopleCount;
             server.Url = web.Features.Get<IServerAddressesFeature>()!.Addresses.First() + "/";

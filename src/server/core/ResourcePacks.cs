@@ -10,8 +10,6 @@ namespace Banners.Server;
 /// </summary>
 public sealed class ResourcePacks(Realm realm) : IFeature
 {
-    public const string Requests = "update/";
-
     private const int UpToDate = 0,
         Store = 1,
         Download = 2,
@@ -30,16 +28,17 @@ public sealed class ResourcePacks(Realm realm) : IFeature
 
     public void Map(Router router)
     {
-        router.MapOpen<CheckDownloadReq, CheckDownloadResp>(Requests + "checkDownload", Check);
-        router.MapOpen<CheckDownloadBackReq, CheckDownloadBackResp>(Requests + "checkDownloadBack", CheckAhead);
-        router.MapOpen<CheckDownloadReq, CheckResourceResp>(Requests + "checkResource", ListFiles);
+        router.MapOpen<CheckDownloadReq, CheckDownloadResp>("update/checkDownload", Check);
+        router.MapOpen<CheckDownloadBackReq, CheckDownloadBackResp>("update/checkDownloadBack", CheckAhead);
+        router.MapOpen<CheckDownloadReq, CheckResourceResp>("update/checkResource", ListFiles);
     }
 
     private CheckDownloadResp Check(Session session, CheckDownloadReq request)
     {
         var local = Version(request.majorVersion, request.subVersion, request.macroVersion);
         var fetched = Version(request.backMajorVersion, request.backSubVersion, request.backMacroVersion);
-        var packs = InForce().ToList();
+        bool hasOurGame = Fits(request.build);
+        var packs = hasOurGame ? InForce().ToList() : [];
         bool usesFetched = fetched > local && packs.Exists(p => p.To == fetched);
         var before = usesFetched ? fetched : local;
         var pack = Best(packs, before);
@@ -50,7 +49,8 @@ public sealed class ResourcePacks(Realm realm) : IFeature
             subVersion = after.Minor,
             macroVersion = after.Build,
         };
-        if (NeedsNewerGame(after))
+        // Our own game is as new as can be, whatever its version is called.
+        if (!hasOurGame && after < realm.Options.LeastVersion)
             (reply.updateType, reply.url) = (Store, realm.Options.Store);
         else if (pack == null)
             reply.updateType = usesFetched ? UseFetched : UpToDate;
@@ -62,19 +62,11 @@ public sealed class ResourcePacks(Realm realm) : IFeature
         return reply;
     }
 
-    /// <summary>
-    /// Whether a client has to be brought on before it may play. Where neither a pack nor a newer game would do that it may:
-    /// after an update of the game, when the packs no longer fit, nobody could have what is asked of him.
-    /// </summary>
-    public bool IsTooOld(Version version) =>
-        NeedsNewerGame(version) || (version < realm.Options.LeastVersion && Best(InForce(), version) != null);
-
-    private bool NeedsNewerGame(Version version) => version < realm.Options.LeastVersion && version < realm.Rules.Data.Version();
-
     /// <summary>The client asks again at once after an error, so this finds nothing rather than failing.</summary>
     private CheckDownloadBackResp CheckAhead(Session session, CheckDownloadBackReq request)
     {
-        if (Best(All(), Version(request.majorVersion, request.subVersion, request.macroVersion)) is not { } pack)
+        var version = Version(request.majorVersion, request.subVersion, request.macroVersion);
+        if (!Fits(request.build) || Best(All(), version) is not { } pack)
             return new();
         return new()
         {
@@ -90,7 +82,8 @@ public sealed class ResourcePacks(Realm realm) : IFeature
     /// <summary>One pack brings all that there is, so the list is never longer.</summary>
     private CheckResourceResp ListFiles(Session session, CheckDownloadReq request)
     {
-        if (Best(InForce(), Version(request.majorVersion, request.subVersion, request.macroVersion)) is not { } pack)
+        var version = Version(request.majorVersion, request.subVersion, request.macroVersion);
+        if (!Fits(request.build) || Best(InForce(), version) is not { } pack)
             return new();
         return new()
         {
@@ -138,14 +131,16 @@ public sealed class ResourcePacks(Realm realm) : IFeature
         var packs = In(realm.Options.Packs);
         if (packs.MaxBy(pack => pack.To) is { Build: not null } newest)
             Inspect(newest);
-        return packs.Where(Fits);
+        return packs.Where(pack => Fits(pack.Build));
     }
 
     private IEnumerable<Pack> All() =>
-        realm.Options.Packs is { } folder ? InForce().Concat(In(Path.Combine(folder, "next")).Where(Fits)) : [];
+        realm.Options.Packs is { } folder
+            ? InForce().Concat(In(Path.Combine(folder, "next")).Where(pack => Fits(pack.Build)))
+            : [];
 
     /// <summary>With one for another game, players would miss texts that theirs asks for.</summary>
-    private bool Fits(Pack pack) => pack.Build == realm.Rules.Data.Build;
+    private bool Fits(string? build) => build == realm.Rules.Data.Build;
 
     private static List<Pack> In(string? folder)
     {
@@ -185,7 +180,7 @@ public sealed class ResourcePacks(Realm realm) : IFeature
             if (!_inspected.Add(pack.File))
                 return;
         var options = realm.Options;
-        if (!Fits(pack))
+        if (!Fits(pack.Build))
             options.Log(
                 options.Say(
                     $"更新包 {pack.File} 不是用本版本的游戏制作的，因此不会发放。请重新制作，并使用更高的版本号。",

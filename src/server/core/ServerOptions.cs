@@ -21,10 +21,10 @@ public sealed class ServerOptions
     /// <summary>Folder of <see cref="ResourcePacks"/>. Without one every client is up to date.</summary>
     public string? Packs { get; init; }
 
-    /// <summary>Clients with older resources are sent back to their start screen, if they can get newer ones.</summary>
+    /// <summary>Only those enter who have the server's version of the game, or resources from this version on.</summary>
     public Version LeastVersion { get; init; } = new(0, 0, 0);
 
-    /// <summary>Address of a page with the newest game, for clients that no pack can bring up to date.</summary>
+    /// <summary>Address of a page where all others find the right game.</summary>
     public string Store { get; init; } = "";
 
     /// <summary>What players read before they log in; the game's own notice if empty.</summary>
@@ -72,7 +72,7 @@ public sealed class ServerOptions
     /// <summary>Off, the carnival, the limited general and the notice of events never open by themselves.</summary>
     public bool AnnouncesEvents { get; init; } = true;
 
-    /// <summary>For <see cref="Realm.Language"/>. Without it realms keep the one that they have, and new ones get the keeper's.</summary>
+    /// <summary>For <see cref="Realm.Language"/>, from now on. Without it realms keep theirs, and new ones get the keeper's.</summary>
     public string? Language { get; init; }
 
     /// <summary>Of whoever runs the server and reads what it logs; the other one if not given.</summary>

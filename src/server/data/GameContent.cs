@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Banners.Messages;
 
 namespace Banners.Server;
@@ -17,9 +16,6 @@ public sealed class GameContent
 
     /// <summary>Update packs must have been made for it.</summary>
     public string Build { get; init; } = "";
-
-    /// <summary>Where the versions of its packs begin.</summary>
-    public Func<Version> Version { get; init; } = () => new();
 
     /// <summary>The scripted battle before a new role is named comes with the content or not at all.</summary>
     public bool HasPrologue { get; set; }
@@ -63,20 +59,12 @@ public sealed class GameContent
             Build = BuildMark.In(client),
             HasPrologue = File.Exists(Path.Combine(tables, "spec5.res")),
             Names = ReadNames,
-            Version = ReadVersion,
         };
 
         string[] ReadNames(string list, string language)
         {
             string file = Path.Combine(directory, "Resources", "names", list);
             return File.ReadAllLines(File.Exists($"{file}.{language}.txt") ? $"{file}.{language}.txt" : $"{file}.txt");
-        }
-
-        Version ReadVersion()
-        {
-            using var settings = JsonDocument.Parse(File.ReadAllBytes(Path.Combine(client, "config", "config.json")));
-            int Part(string name) => settings.RootElement.GetProperty(name).GetInt32();
-            return new(Part("MainVersion"), Part("SubVersion"), Part("MacroVersion"));
         }
     }
 

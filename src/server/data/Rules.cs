@@ -23,7 +23,8 @@ public sealed record LevelRule(
 
 /// <param name="Level">Level that the player needs.</param>
 /// <param name="Stage">Campaign stage to have won, counted from 1; 0 for none.</param>
-public sealed record UnlockRule(int Level, int Stage);
+/// <param name="Before">The level that is enough for older roles; 0 where they need the same as all others.</param>
+public sealed record UnlockRule(int Level, int Stage, int Before = 0);
 
 /// <param name="Type">Category that the client's bag sorts by.</param>
 /// <param name="Gives">What one unit holds; the player picks one of them when <paramref name="Choose"/> is set.</param>
@@ -85,7 +86,7 @@ public sealed class Rules
             ]
         );
         _unlocks = new(() =>
-            data["srv_unlock"].Rows.ToDictionary(r => r.Key, r => new UnlockRule(r.Int("level"), r.Int("stage")))
+            data["srv_unlock"].Rows.ToDictionary(r => r.Key, r => new UnlockRule(r.Int("level"), r.Int("stage"), r.Int("before")))
         );
         _items = new(() =>
             data["srv_item"]

@@ -205,9 +205,12 @@ public static class PlayerRecords
         summary.skill1Money = SkillFeature.Price(c, general.Skills[1]);
         summary.skill2Money = SkillFeature.Price(c, general.Skills[2]);
         summary.equipedSoulTypes = general.Souls.ConvertAll(soul => soul.Type);
+        summary.equipedSoulGains = general.Souls.ConvertAll(c.Gain);
         summary.fightSoulNeedTotalExp = general.Souls.Sum(soul => c.Progress(soul).Needed);
+        summary.fightSoulExp = general.Souls.Sum(c.FoodValue);
         summary.isAwake = general.Awakening > 0;
         summary.canAwaken = StarFeature.CanAwaken(c, general);
+        summary.soulsToGrow = StarFeature.SoulsToGrow(c, general);
         summary.FactionSkillFightRate = FactionTalentFeature.Gains(c, general.Talent).fightRate;
     }
 

@@ -21,7 +21,8 @@ public readonly record struct Period(int First, int Last)
 /// <param name="Level">That a player needs.</param>
 /// <param name="Variant">What tells it from the occasion's other runs, such as its boss.</param>
 /// <param name="Switch">Its place among the client's switches, if it has one.</param>
-public sealed record CalendarRun(Occasion Kind, int Id, Period Days, int Level, string Variant, int? Switch);
+/// <param name="Before">The level that is enough for older roles; 0 where they need the same.</param>
+public sealed record CalendarRun(Occasion Kind, int Id, Period Days, int Level, string Variant, int? Switch, int Before = 0);
 
 /// <summary>The zone's days and what is on in them. Table srv_calendar repeats every fourteen days.</summary>
 public static class Calendar
@@ -68,6 +69,7 @@ public static class Calendar
                     {
                         Id = 100 * (days.First - firstDay + 1) + row.Id,
                         Days = days,
+                        Level = row.Before > 0 && c.BeganBefore ? row.Before : row.Level,
                     };
             }
     }
@@ -89,6 +91,7 @@ public static class Calendar
             new(row.Int("first"), row.Int("last")),
             row.Int("level"),
             row["variant"],
-            row["switch"] == "" ? null : row.Int("switch")
+            row["switch"] == "" ? null : row.Int("switch"),
+            row.Int("before")
         );
 }

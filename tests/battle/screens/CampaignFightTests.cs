@@ -21,7 +21,7 @@ public sealed class CampaignFightTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    private void Launch(int stage, Save? save = null, Action<Call>? before = null)
+    private void Launch(int stage, Save? save = null, Action<Call>? before = null, int chapter = 1)
     {
         game = new(GameData.Setup with { Save = save });
         Enter();
@@ -32,7 +32,7 @@ public sealed class CampaignFightTests : IDisposable
         Until(() => !VelkUIDialog.instance.isDialoging);
         var request = new VelkStartPVEPB
         {
-            daguanID = 1,
+            daguanID = chapter,
             xiaoguanID = stage,
             wuJiangs = [.. Session.BattleFormation.wuJiangs],
         };
@@ -151,6 +151,33 @@ public sealed class CampaignFightTests : IDisposable
         foreach (var general in Level.GetUs(Soldier.CampType.Red).ToList())
             general.DecHp(general.TotalLife * 2, default, enemy);
         Until(() => Current == End);
+    }
+
+    [Theory]
+    [InlineData(false, "battleend_adviceSkills")]
+    [InlineData(true, "battleend_adviceStop")]
+    public void A_defeat_tells_what_would_have_won_the_fight(bool usesSkills, string lesson)
+    {
+        Launch(stage: 6, Save.Day7, chapter: 5);
+        World.All<Onlooker>().Single().TappingFrames = null;
+        AwaitFight();
+        VelkFightWuJiang? Ready() => Front.GetBelow<VelkFightWuJiang>().Find(button => button.VelkisSkillReady());
+        Until(() => Ready() != null);
+        Frames(2);
+        if (usesSkills)
+            Ready()!.VelkDoOnClick(Front);
+        Soldier? Leader() => Level.GetUs(Soldier.CampType.Black).Find(unit => unit.MainSkillName != null && unit.IsWujiang);
+        Until(() => Leader() != null);
+        var leader = Leader()!;
+        Until(() =>
+        {
+            leader.SetMainQ(1000);
+            return leader.IsMainSkillRunning;
+        });
+        Until(() => !leader.IsMainSkillRunning);
+        Lose();
+        string[] words = Wording.Local(lesson, "|", "|").Split('|');
+        Assert.Contains(FrontTexts, text => words.All(text.Contains));
     }
 
     [Fact]

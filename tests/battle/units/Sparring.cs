@@ -1,5 +1,6 @@
 using System.Numerics;
 using Banners.Client;
+using Banners.Game;
 using Banners.Messages;
 
 namespace Banners.Tests.Battle;
@@ -30,7 +31,7 @@ internal sealed class Sparring : IDisposable
         Plain(level.playerWarrior[0]);
         Plain(level.enemyWarrior[0]);
         change?.Invoke(level.playerWarrior[0], level.enemyWarrior[0]);
-        stage.Ground.AutoRelease = false;
+        stage.Ground.Hand = Hand.None;
         stage.Ground.Begin(level);
         var marks = new List<string>();
         ModelWrapper.PrepareResOfBuff(marks);

@@ -23,9 +23,17 @@ public sealed class BattleEndInfo
     public List<PlayerInfoOnBattleEnd> playerInfo = [];
     public int alivePlayerCnt;
 
+    /// <summary>Portraits have glowed, and he has never clicked one.</summary>
+    public bool skillsUnused;
+
+    /// <summary>The last rage skill of an enemy that nobody broke, though one of the player's generals could have.</summary>
+    public UnstoppedCast? unstopped;
+
     /// <summary>The boss of a fight against one. Those whom his skills have called may stand before him in the list.</summary>
     public EnemyInfoOnBattleEnd Leader => enemyInfo.Find(enemy => enemy.isWujiang) ?? enemyInfo.FirstOrDefault() ?? new();
 }
+
+public sealed record UnstoppedCast(string Caster, string Stopper);
 
 public sealed class PlayerInfoOnBattleEnd
 {

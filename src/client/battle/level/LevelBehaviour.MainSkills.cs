@@ -23,6 +23,15 @@ public sealed partial class LevelBehaviour
 
     public void RemoveMainSkilling(Soldier target) => GetMainSkilling(target.Camp).Remove(target);
 
+    /// <summary>Nothing has broken the preparation.</summary>
+    public void NoteCast(Soldier caster)
+    {
+        if (caster.Camp == CampType.Red)
+            playerHasCast = true;
+        else if (CheatPrepare(CampType.Red) && player.Find(general => general.CanStop(caster)) is { } stopper)
+            unstopped = new(caster.Object.Name, stopper.Object.Name);
+    }
+
     /// <summary>Ends slow motion, effects, floating texts and the highlight.</summary>
     public void ClearFX()
     {
@@ -39,8 +48,10 @@ public sealed partial class LevelBehaviour
 
     private void OnIfCanUseMainSkill(object? msg)
     {
-        if (msg is object[] and [Soldier unit, bool usable] && Alive(unit))
-            unit.HintUseMainSkill(usable);
+        if (msg is not (object[] and [Soldier unit, bool usable]) || !Alive(unit))
+            return;
+        unit.HintUseMainSkill(usable);
+        skillOffered |= usable;
     }
 
     /// <summary>Dims the field and lights casters and their victims, until the last caster is done.</summary>

@@ -18,6 +18,8 @@ public sealed partial class LevelBehaviour
             alivePlayerCnt = generals.Count(general => general.alive),
             enemyInfo = SummarizeEnemies(fallen.Where(unit => unit.Camp == CampType.Black && unit.IsWujiang)),
             nowEnemyFlockId = NowEnemyFlockId,
+            skillsUnused = skillOffered && !playerHasCast,
+            unstopped = unstopped,
         };
     }
 

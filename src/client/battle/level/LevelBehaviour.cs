@@ -62,6 +62,9 @@ public sealed partial class LevelBehaviour : SingletonBehaviour<LevelBehaviour>
     private readonly List<Soldier> deading = [];
     private readonly List<Soldier> playerMainSkilling = new(8),
         enemyMainSkilling = new(8);
+    private bool skillOffered,
+        playerHasCast;
+    private UnstoppedCast? unstopped;
     private readonly List<WarriorData> playerData = [],
         enemyData = [];
 
@@ -182,6 +185,8 @@ public sealed partial class LevelBehaviour : SingletonBehaviour<LevelBehaviour>
         RecycleAll(deading);
         playerMainSkilling.Clear();
         enemyMainSkilling.Clear();
+        skillOffered = playerHasCast = false;
+        unstopped = null;
         playerData.Clear();
         enemyData.Clear();
         playerFlock.Clear();

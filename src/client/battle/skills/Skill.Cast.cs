@@ -96,6 +96,8 @@ public sealed partial class Soldier
                     yield return wait;
             if (IsBroken)
                 yield break;
+            if (IsMain)
+                Level.NoteCast(owner);
             mayBeInterrupted = sData.breakableAfterPrepare;
             if (HasPreEnbuff(target))
                 while (WaitPreEnbuff() && !IsBroken)

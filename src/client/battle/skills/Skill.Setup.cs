@@ -14,7 +14,7 @@ public sealed partial class Soldier
         private SkillResources res;
 
         /// <summary>It carries something that stops a cast.</summary>
-        private bool canInterruptEnemy;
+        public bool CanInterruptEnemy { get; private set; }
         private GradeType gradeType;
         private float gradeUpP,
             gradeClearP;
@@ -140,7 +140,7 @@ public sealed partial class Soldier
                     break;
             }
             if (BuffIds.WillBreakSkill(group.Id))
-                canInterruptEnemy = true;
+                CanInterruptEnemy = true;
             else if (BuffIds.IsAbilityDebuff(group.Id) && sData.triggerType == TRIGGER_BEGIN)
                 hasDebuffHalo = true;
         }

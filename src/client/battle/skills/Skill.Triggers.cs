@@ -54,7 +54,7 @@ public sealed partial class Soldier
         {
             get
             {
-                if (!Level.CheatPrepare(owner.camp) || !canInterruptEnemy)
+                if (!Level.CheatPrepare(owner.camp))
                     return false;
                 var casters = Level.GetMainSkilling(LevelBehaviour.GetEnemyCamp(owner.camp));
                 for (int i = casters.Count - 1; i >= 0; i--)
@@ -62,12 +62,14 @@ public sealed partial class Soldier
                     var caster = casters[i];
                     if (!Alive(caster))
                         casters.RemoveAt(i);
-                    else if (IsInRange(caster) && caster.IsMainSkillRunning && !IsResistedBy(caster))
+                    else if (IsInRange(caster) && caster.IsMainSkillRunning && CanStop(caster))
                         return true;
                 }
                 return false;
             }
         }
+
+        public bool CanStop(Soldier caster) => CanInterruptEnemy && !IsResistedBy(caster);
 
         public void InitQi(float initQi) => rageVal = MathF.Min(initQi, sData.triggerVal);
 

@@ -15,6 +15,10 @@ public sealed partial class Soldier
     public float MainSkillReadyRate => skills.MainSkill?.ReadyRate() ?? 0;
     public bool IsMainSkillRunning => skills.MainSkill?.IsRunning ?? false;
     public bool CanInterruptEnemyMainSkillRightNow => skills.MainSkill is { IsReady: true, MayInterruptEnemyMainSkill: true };
+
+    /// <summary>His rage skill would break one that this enemy casts.</summary>
+    public bool CanStop(Soldier caster) => skills.MainSkill?.CanStop(caster) ?? false;
+
     public bool AutoReleaseMainSkill
     {
         get => autoReleaseMainSkill;

@@ -13,6 +13,7 @@ public sealed class dailyTaskVelkUIManager : UIManager
         DailyTab = 1,
         MainTab = 2;
     private const float FillSeconds = 0.7f;
+    private const string Stars = "wujiangStar1";
 
     private static readonly float[] progressVals = [0, 0.25f, 0.5f, 0.75f, 1];
 
@@ -198,34 +199,14 @@ public sealed class dailyTaskVelkUIManager : UIManager
     }
 
     /// <summary>The first in the hall is the first to be at his limit: the task is done with one who is not.</summary>
-    private static WuJiangBase? GeneralFor(VelkTaskContent task)
-    {
-        Predicate<WuJiangBase>? canLearn = task.taskId switch
-        {
-            "dailyEquip" => static general => general.CanLevelUp,
-            "dailySkill" => static general => general.CanSkillUp,
-            "dailyLevelup" => static general => general.CanLevelUpWuJiang,
-            "wujiangStar1" => static general => general.CanStarUp,
-            _ => null,
-        };
-        return canLearn == null ? null : Session.VelkGetAllWuJiangs().Find(canLearn);
-    }
+    private static WuJiangBase? GeneralFor(VelkTaskContent task) =>
+        task.taskId == Stars ? Session.VelkGetAllWuJiangs().Find(static general => general.CanStarUp) : null;
 
     /// <summary>The hall of generals has a dozen pages: he is taken to the one on which the task is done.</summary>
     private static void TurnToPage(VelkTaskContent task)
     {
-        if (UIController.instance.uiManager is not wujiangdetailVelkUIManager hall)
-            return;
-        Action? turn = task.taskId switch
-        {
-            "dailyEquip" => hall.VelkWeaponup,
-            "dailySkill" => hall.VelkSkillup,
-            "dailyLevelup" => hall.ClickLevelup,
-            "wujiangStar1" => hall.VelkStarup,
-            _ => null,
-        };
-        if (turn != null)
-            hall.Act(turn);
+        if (task.taskId == Stars && UIController.instance.uiManager is wujiangdetailVelkUIManager hall)
+            hall.Act(hall.VelkStarup);
     }
 
     private void onLingjiangVelkClick(VelkTaskContent task)

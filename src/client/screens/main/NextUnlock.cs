@@ -8,7 +8,8 @@ public static class VelkPlayerCourseTbl
         level = "level",
         desp = "desp",
         atlas = "atlas",
-        icon = "icon";
+        icon = "icon",
+        entry = "entry";
 }
 
 /// <summary>Which feature a player can look forward to. The first ones open by a stage of the campaign as well.</summary>
@@ -17,14 +18,15 @@ public static class NextUnlock
     public const int ByStageUntil = 14;
 
     /// <summary>Key of the row in the table, and whether the player still lacks its stage; -1 when everything is open.</summary>
-    public static (int Row, bool LacksStage) After(int level, int stage)
+    /// <param name="stands">Whether an entry stands in the city already: older roles have some earlier than the table says.</param>
+    public static (int Row, bool LacksStage) After(int level, int stage, Predicate<string> stands)
     {
         int[] levels = Column(VelkPlayerCourseTbl.level),
             stages = Column(VelkPlayerCourseTbl.levelId);
         foreach (var (row, at) in levels.Zip(stages))
         {
             bool lacksStage = row <= ByStageUntil && stage <= at;
-            if (lacksStage || level < row)
+            if ((lacksStage || level < row) && !(EntryOf(row) is { Length: > 0 } entry && stands(entry)))
                 return (row, lacksStage);
         }
         return (-1, false);
@@ -36,6 +38,9 @@ public static class NextUnlock
         string title = ResTableFullNameWrapper.GetItem("pve_xiaoguan", $"PVE_{chapter:00}_{stage:00}", "title");
         return Local("nextUnlockTitle1", chapter, stage, title, feature);
     }
+
+    private static string EntryOf(int row) =>
+        ResTableFullNameWrapper.GetItem(VelkPlayerCourseTbl.tblName, $"{row}", VelkPlayerCourseTbl.entry);
 
     private static int[] Column(string name) =>
         [

@@ -235,7 +235,7 @@ public sealed partial class mainVelkUIManager
             "friend" => Features.Friends.IsOpen && IsEverywhere,
             "liaotian" => Session.ChatType != 0 && Features.Chat.IsOpen && !Sdk.HideChannel,
             "FBCommunity" => false,
-            "hailiangyuanbao" => Features.DailyTasks.IsOpen && IsEventful,
+            "hailiangyuanbao" => Features.GoldGuide.IsOpen && IsEventful,
             "Rank" => Features.Leaderboards.IsOpen && IsSelling && !Sdk.HideChannel,
             _ => true,
         };
@@ -295,7 +295,12 @@ public sealed partial class mainVelkUIManager
 
     private void VelkBindUnlock(VelkPlayerInfo player)
     {
-        var (row, lacksStage) = NextUnlock.After(player.Level, Session.CurrentLevelId);
+        // A bar lets pass whatever it doesn't know.
+        var (row, lacksStage) = NextUnlock.After(
+            player.Level,
+            Session.CurrentLevelId,
+            entry => VelktopRightEnableFunc(entry) && VelkbottomLeftEnableFunc(entry) && VelkConditionGiftEnableFunc(entry)
+        );
         string[]? cells =
             row < 0 || Sdk.HideSubmit ? null : ResTableContainer.GetTable(VelkPlayerCourseTbl.tblName)?.GetRowAll($"{row}");
         Utils.SetActiveSelf(nextUnlock, cells != null);

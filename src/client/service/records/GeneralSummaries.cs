@@ -109,7 +109,10 @@ public static class GeneralSummaries
                 );
         }
 
-        public bool CanEquipFightSoul => HasSoulToEquip(general.equipedSoulTypes);
+        public bool CanEquipFightSoul => HasSoulToEquip(general.equipedSoulTypes, general.equipedSoulGains);
+
+        /// <summary>Beyond those that wait for his next steps; none once they reach for all of them.</summary>
+        public int SoulsMissing => Math.Max(0, general.soulsToGrow - general.soulCount);
 
         /// <summary>The general can gain a level from potions.</summary>
         public bool CanLevelUpWuJiang =>
@@ -167,20 +170,26 @@ public static class GeneralSummaries
             general.killLevel = detail.killLevel;
             general.killNum = detail.killNum;
             general.equipedSoulTypes = detail.fightSouls.ConvertAll(static s => s.soulItem.type);
+            general.equipedSoulGains = detail.fightSouls.ConvertAll(static s => s.soulItem.addVal);
             general.nextBreakWeaponLevel = detail.nextBreakWeaponLevel;
             general.nextBreakClothLevel = detail.nextBreakClothLevel;
             general.nextBreakAccLevel = detail.nextBreakAccLevel;
             general.fightSoulNeedTotalExp = detail.fightSouls.Sum(static s => s.needExp);
+            general.fightSoulExp = detail.fightSouls.Sum(static s => s.soulItem.totalExp);
             general.isAwake = detail.wujiangAwakeInfo.VelkWuJiangIsAwake;
             general.FactionSkillFightRate = detail.factionSkill.factionSkillTotalAdd.fightRate;
             return general;
         }
     }
 
-    /// <summary>A slot is open and free, and a soul of a kind that is missing lies in the bag.</summary>
-    public static bool HasSoulToEquip(List<int> equippedTypes)
+    /// <summary>A stronger soul of a kind that is worn lies in the bag, or one of a kind that is missing, with a slot open and free.</summary>
+    public static bool HasSoulToEquip(List<int> equippedTypes, List<float> gains)
     {
-        if (!Features.FightSouls.IsOpen || !Session.VelkExistCanEquipFightSoul(equippedTypes))
+        if (!Features.FightSouls.IsOpen)
+            return false;
+        if (Session.HasStrongerFightSoul(equippedTypes, gains))
+            return true;
+        if (!Session.VelkExistCanEquipFightSoul(equippedTypes))
             return false;
         int[] slots =
         [

@@ -80,7 +80,11 @@ public sealed partial class VelkHttpWrapper
             },
             (VelkPVEBattleResp r) =>
             {
+                int before = CurrentLevelId;
                 (pveCache.currentDaGuanIndex, pveCache.currentXiaoGuanIndex) = (r.currentDaGuanIndex, r.currentXiaoGuanIndex);
+                // A new stage may open something in the city.
+                if (CurrentLevelId > before)
+                    MarkStale();
                 Take(
                     r.currentDaGuan,
                     r.currentXiaoGuan,

@@ -28,6 +28,11 @@ public sealed partial class VelkHttpWrapper
     public bool VelkExistCanEquipFightSoul(List<int> equipedSoulTypes) =>
         fightSoulCache.soulItems.Exists(s => wearableSouls.Contains(s.type) && !equipedSoulTypes.Contains(s.type));
 
+    /// <param name="worn">Their kinds.</param>
+    /// <param name="gains">What each of them adds.</param>
+    public bool HasStrongerFightSoul(List<int> worn, List<float> gains) =>
+        worn.Zip(gains).Any(soul => fightSoulCache.soulItems.Exists(s => s.type == soul.First && s.addVal > soul.Second));
+
     public void VelkEquipFightSoul(string wuJiang, int pos, int soulId, Action<bool>? onFinished, Action? onError) =>
         Ask(
             "EquipFightSoul",

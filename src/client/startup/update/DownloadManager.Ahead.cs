@@ -43,6 +43,7 @@ public sealed partial class DownloadManager
                     majorVersion = version.BackMainVersion,
                     subVersion = version.BackSubVersion,
                     macroVersion = version.BackMacroVersion,
+                    build = InstalledData.Build,
                 },
                 r => reply = r,
                 _ => failed = true

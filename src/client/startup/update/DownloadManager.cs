@@ -76,6 +76,7 @@ public sealed partial class DownloadManager : SingletonBehaviour<DownloadManager
             backMajorVersion = version.BackMainVersion,
             backSubVersion = version.BackSubVersion,
             backMacroVersion = version.BackMacroVersion,
+            build = InstalledData.Build,
         };
     }
 

@@ -58,11 +58,21 @@ public static class VelkDropHelper
         string text = Read(kind, dropName, kind.Description);
         string more = kind.Prefix switch
         {
-            "soul_" => Local("soul_use", Read(kind, dropName, "soulRescruit"), Read(kind, dropName, kind.Title)),
+            "soul_" => SoulUse(kind, dropName),
             "gift_" => Read(kind, dropName, "desp2"),
             _ => "",
         };
         return more == "" ? text : $"{text}\n{more}";
+    }
+
+    private static string SoulUse(Kind kind, string soul)
+    {
+        string name = Read(kind, soul, kind.Title);
+        if (Session.VelkGetWuJiang(Key(kind, soul)) is not { isWuJiang: true } general)
+            return Local("soul_use", Read(kind, soul, "soulRescruit"), name);
+        return general.SoulsMissing > 0
+            ? Local("soul_missing", name, general.SoulsMissing)
+            : Local("soul_enough", name, general.price);
     }
 
     /// <summary>The quality number that <see cref="VelkStarHelper.VelkBindItemFrame"/> shows.</summary>

@@ -39,14 +39,14 @@ internal sealed class DetailHabits : Habits
     public override IEnumerable<string> Avoided =>
         [$"{Hall}/AddResearchBtn", $"{Hall}/ReduceResearchBtn", $"{PlainHall}/btn1Btn", $"{PlainHall}/wujianginfoBtn"];
 
-    /// <summary>Whoever of the team is furthest behind is served first.</summary>
+    /// <summary>Who has long marched rises by his fights. Of the others, whoever is furthest behind is served first.</summary>
     public override void Raise(SteadyPlayer player)
     {
         var team = Session.BattleFormation.wuJiangs.Select(Session.VelkGetWuJiangDetail).OfType<VelkWuJiang>().ToList();
         foreach (var general in team.OrderBy(general => general.detail.level))
             if (
                 Features.Training.IsOpen
-                && general.detail.level < Player.Level
+                && general.detail.level < Player.Level - 1
                 && Session.VelkGetYaoShuis().Exists(potion => potion.Held > 0)
             )
                 player.Do(() => Session.VelkWuJiangAutoLevelup(general.name, null, null));

@@ -114,14 +114,19 @@ internal sealed partial class GrowthHabits : Habits
             player.Do(() => Session.VelkWuJiangTalentSkillLevelUp(general.name, null, null));
     }
 
-    /// <summary>Finer souls take the place of worn ones; what is no better than his best is eaten by it.</summary>
+    /// <summary>Finer souls take the place of worn ones and eat them; what else is no better than his best is eaten by that.</summary>
     private static void FeedSouls(SteadyPlayer player, VelkWuJiang general)
     {
-        foreach (int pos in general.fightSouls.ConvertAll(slot => slot.pos))
+        foreach (
+            var (pos, type, star, id) in general.fightSouls.ConvertAll(slot =>
+                (slot.pos, slot.soulItem.type, slot.soulItem.star, slot.soulItem.id)
+            )
+        )
         {
-            var worn = general.fightSouls.Find(slot => slot.pos == pos)!.soulItem;
-            if (Session.VelkcheckFightSouls().LastOrDefault(soul => soul.type == worn.type && soul.star > worn.star) is { } finer)
-                player.Do(() => Session.VelkEquipFightSoul(general.name, pos, finer.id, null, null));
+            if (Session.VelkcheckFightSouls().LastOrDefault(soul => soul.type == type && soul.star > star) is not { } finer)
+                continue;
+            player.Do(() => Session.VelkEquipFightSoul(general.name, pos, finer.id, null, null));
+            player.Do(() => Session.VelkeatFightSoul(general.name, pos, [id], null, null));
         }
         var growing = general.fightSouls.Where(slot => slot.soulItem.level < Limits.fightSoulMaxLevel);
         if (growing.MaxBy(slot => slot.soulItem.star) is not { } best)

@@ -27,7 +27,7 @@ internal sealed class TasksHabits : Habits
         game.Arrange(c =>
         {
             c.Did(Deed.Stage, 10);
-            c.Player.TaskDay.Tasks = ["dailyHard", "dailySilver", "dailyEquip", "dailySkill"];
+            c.Player.TaskDay.Tasks = ["dailyHard", "dailyPvp"];
         });
         Sight.Follow("DailyTask");
         UIController.instance.uiManager!.Object.GetBelow<VelkVitalityBoxRewardProp>()[1].OnPress(true);

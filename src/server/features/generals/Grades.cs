@@ -32,6 +32,9 @@ public static class Grades
             ? owner.Rules.Data["breakupunlocklevel"].Rows.Count(row => row.Int("unlockLevel") <= level)
             : 0;
         int openSlots = owner.Rules.Data["srv_soulslot"].Rows.Count(slot => slot.Int("level") <= level);
+        int epicExp = owner
+            .Rules.Data["fightsoul"][$"{FightSoulType.FightSoulType_Jin}_{FightSoulStar.FightSoulStar_Purple}"]
+            .Int("eatAddVal");
         var epicNeeds = owner.Rules.Data["zhanhun"].Rows.Select(row => row.Int("purple")).ToList();
         double[] shares =
         [
@@ -39,7 +42,7 @@ public static class Grades
             GrowthPace.Stars(general.detail.star, way),
             gear.Average(piece => (Share(piece.detail.level, level) + Share(piece.detail.breakLevel, breaks)) / 2),
             skills.Average(skill => Share(skill.detail.level, level)),
-            GrowthPace.Souls(general.fightSouls.Sum(slot => slot.needExp), openSlots, epicNeeds, way),
+            GrowthPace.Souls(general.fightSouls.Sum(slot => slot.soulItem.totalExp), openSlots, epicExp, epicNeeds, way),
             Share(general.horse.level, level),
             Share(general.killLevel, general.killDetails.Count * way),
         ];

@@ -13,7 +13,7 @@ internal static class LegionWording
     {
         bool fits = name.Sum(letter => letter > 255 ? 2 : 1) is >= 4 and <= 16;
         bool isOneWord = !name.Any(letter => char.IsWhiteSpace(letter) || letter == ',');
-        bool isClean = c.Cleaned(name, name.Length) == name && !Lettering.MixesAlphabets(name);
+        bool isClean = c.Cleaned(name, name.Length) == name && !Lettering.MixesAlphabets(name) && !Lettering.IsOfGame(name);
         Call.Require(fits && isOneWord && isClean, GameError.NotOffered);
         return name;
     }

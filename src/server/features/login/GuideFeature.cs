@@ -95,7 +95,7 @@ public sealed class GuideFeature : IFeature
     private static UnlockRule UnlockOf(Call c, int guide)
     {
         var own = c.Rules.Data["srv_guide"].Find($"{guide}");
-        var feature = c.Rules.Unlock(own?["feature"] ?? "");
+        var feature = c.Unlock(own?["feature"] ?? "");
         return feature with { Stage = Math.Max(feature.Stage, own?.Int("stage") ?? 0) };
     }
 

@@ -24,6 +24,7 @@ public sealed class NewPlayerFeature : IFeature
             Id = $"{c.Account}",
             NickName = request.nickname,
             Created = c.Now,
+            CityGrows = true,
         };
         state.Stamina = new() { Count = c.Rules.Level(1).MaxStamina, Since = c.Now };
         state.SkillPoints = new() { Count = c.Rules.Whole("maxSkillPoints"), Since = c.Now };

@@ -134,6 +134,7 @@ public static class FullState
             unlockWujiangInhertLevel = never,
             unLockFactionSkill = never,
             unlockTalentPlayerLevel = never,
+            unlockGoldGuideLevel = never,
         };
     }
 }

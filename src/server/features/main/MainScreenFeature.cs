@@ -34,6 +34,7 @@ public sealed class MainScreenFeature : IFeature
         main.fightRate = c.FightRate();
         main.regTime = NewPlayerFeature.RegisteredAt(c.Player);
         main.showLogo = true;
+        c.Open("goldguide", (level, _) => main.sysInfo!.unlockGoldGuideLevel = level);
     }
 
     public void Times(Call c, VelkLoadTimeResp times)

@@ -34,10 +34,12 @@ public sealed class CardFeature : IFeature
         reply.lifeTimeCardResp = LifeCard(c);
     }
 
-    private static int GiftStatus(Call c, Product? card, string present) =>
+    /// <summary>The city speaks of a card from a level on. Who has found it earlier gets his gift at once.</summary>
+    private static int GiftStatus(Call c, Product? card, string present, string feature) =>
         card == null || c.HasTaken(present) ? CardGiftStatus.Taken
         : card.WasDelivered(c) ? CardGiftStatus.Ready
-        : CardGiftStatus.NeedsCard;
+        : c.IsUnlocked(feature) ? CardGiftStatus.NeedsCard
+        : CardGiftStatus.Taken;
 
     /// <summary>What it has given; nothing when it is not due.</summary>
     private static List<Goods> TakeGift(Call c, int kind, string present) =>
@@ -64,7 +66,7 @@ public sealed class CardFeature : IFeature
             remainDays = DaysLeft(c),
             received = DaysLeft(c) <= 0 || c.HasTakenToday(Month),
             rewardItemList = card?.Daily.Rewards() ?? [],
-            monthCardGiftStatus = GiftStatus(c, card, Month),
+            monthCardGiftStatus = GiftStatus(c, card, Month, "monthcard"),
             buyItemList = card?.Gift.Rewards() ?? [],
             count = c.Player.Shop.MonthCards,
             items = [.. c.Rules.Data["srv_welfare"].Rows.Select(row => Welfare(c, row))],
@@ -136,7 +138,7 @@ public sealed class CardFeature : IFeature
             isbuy = isOwned,
             received = !isOwned || c.HasTakenToday(Life),
             rewardItemList = card?.Daily.Rewards() ?? [],
-            lifeTimeCardGiftStatus = GiftStatus(c, card, Life),
+            lifeTimeCardGiftStatus = GiftStatus(c, card, Life, "lifecard"),
             buyItemList = card?.Gift.Rewards() ?? [],
         };
     }

@@ -26,7 +26,7 @@ public sealed class MealFeature : IFeature
 
     private static List<VelkFreePowerTime> Sittings(Call c)
     {
-        if (c.Running(Occasion.Meal) == null)
+        if (c.Running(Occasion.Meal) == null || !c.IsUnlocked(Meal))
             return [];
         var meal = Sitting(c, MealId, MealKind, Meal, c.Now);
         if (!meal.received || !c.IsUnlocked(Melons))

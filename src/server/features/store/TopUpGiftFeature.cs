@@ -69,12 +69,15 @@ public sealed class TopUpGiftFeature : IFeature
 
     // ---- the first top-up ----
 
-    private static VelkFirstPayGiftResp FirstGift(Call c) =>
-        new()
+    private static VelkFirstPayGiftResp FirstGift(Call c)
+    {
+        bool isEarned = c.Player.Shop.Products.Count > 0;
+        return new()
         {
-            ReceivedStatus = Presents.Status(c.Player.Shop.Products.Count > 0, c.HasTaken(First)),
+            ReceivedStatus = Presents.Status(isEarned, c.HasTaken(First) || !isEarned && !c.IsUnlocked("firsttopup")),
             rewardItemList = Presents.Named(c, First).Rewards(),
         };
+    }
 
     private static VelkRewardFirstPayGiftResp TakeFirstGift(Call c)
     {

@@ -12,6 +12,9 @@ public sealed class TaskFeature : IFeature
     private const int Daily = 1,
         Main = 2;
 
+    /// <summary>Of a task that is no longer set: who has claimed it today keeps what it brought.</summary>
+    private const int FormerVitality = 10;
+
     public void Map(Router router)
     {
         router.Map<ServerAccept, DailyTaskResp>("clickReward", Claim);
@@ -45,25 +48,7 @@ public sealed class TaskFeature : IFeature
         c.IsUnlocked(row["feature"])
         && c.Player.Level >= row.Int("level")
         && stagesWon >= row.Int("stage")
-        && (row.Int("legion") == 0 || c.Player.LegionId != 0)
-        && (row["general"] == "" || c.Player.General(row["general"]) != null)
-        && (CanBeDone(c, row) || c.DoneToday(DeedOf(row)) >= int.Parse(row["goals"].Split(',')[0]));
-
-    /// <summary>When the whole army stands at the last level, there is nobody left to train.</summary>
-    private static bool CanBeDone(Call c, Table.Row row) =>
-        DeedOf(row) switch
-        {
-            Deed.Potion => c.Player.Generals.Exists(general => general.Level < c.Rules.MaxLevel),
-            Deed.GearLevel => c.Player.Generals.Exists(general =>
-                general.Equipment.Exists(piece => piece.Level < c.Rules.MaxLevel)
-            ),
-            Deed.SkillLevel => c.Player.Generals.Exists(general =>
-                general.Skills.Exists(skill => skill.Level < c.Rules.MaxLevel)
-            ),
-            _ => true,
-        };
-
-    private static Deed DeedOf(Table.Row row) => Enum.Parse<Deed>(row["deed"]);
+        && (row["general"] == "" || c.Player.General(row["general"]) != null);
 
     /// <summary>Null once its last goal is claimed.</summary>
     private static VelkTaskContent? Task(Call c, Table.Row row)
@@ -73,7 +58,7 @@ public sealed class TaskFeature : IFeature
         if (row["goals"].Split(',').ElementAtOrDefault(claimed) is not { } next)
             return null;
         int goal = int.Parse(next);
-        var deed = DeedOf(row);
+        var deed = Enum.Parse<Deed>(row["deed"]);
         List<Goods> rewards = [new(Purse.PlayerExp, c.ExpFor(row.Int("exp") * c.Player.Level)), .. row.GoodsIn("goods")];
         return new()
         {
@@ -125,7 +110,7 @@ public sealed class TaskFeature : IFeature
     // ---- boxes ----
 
     private static int Vitality(Call c) =>
-        c.Player.TaskDay.Tasks.Sum(task => c.Rules.Data["srv_task"].Find(task)?.Int("vitality") ?? 0);
+        c.Player.TaskDay.Tasks.Sum(task => c.Rules.Data["srv_task"].Find(task)?.Int("vitality") ?? FormerVitality);
 
     private static List<VelkDailyTaskVitalityBox> Boxes(Call c) =>
         [.. c.Rules.Data["srv_vitality"].Rows.Select(row => Box(c, row))];

@@ -39,13 +39,22 @@ public abstract class BattleEndManager : UIManager
     /// <summary>Whether the player could have sent any five of his generals. Only asked where the window has a summary.</summary>
     protected virtual bool AnyoneMayMarch => false;
 
-    /// <summary>What went wrong, where raising the shortest bar isn't the answer. A window may have no summary.</summary>
-    private string? ReasonOfDefeat =>
-        info != null && AnyoneMayMarch && info.playerInfo.Count < Math.Min(TeamSize, Session.VelkGetAllWuJiangs().Count)
+    /// <summary>What he could have done better in this fight. A window may have no summary.</summary>
+    private string? Lesson =>
+        info == null ? null
+        : AnyoneMayMarch && info.playerInfo.Count < Math.Min(TeamSize, Session.VelkGetAllWuJiangs().Count)
             ? Local("battleend_adviceTeam", info.playerInfo.Count)
-        : loseWindow!.FullyGrown ? Local("battleend_adviceGrown")
+        : info.skillsUnused ? Local("battleend_adviceSkills")
+        : info.unstopped is { } cast ? Local("battleend_adviceStop", NameOf(cast.Caster), NameOf(cast.Stopper))
+        : null;
+
+    /// <summary>What went wrong, where raising the shortest bar isn't the answer.</summary>
+    private string? ReasonOfDefeat =>
+        loseWindow!.FullyGrown ? Local("battleend_adviceGrown")
         : info is { isTimeOut: true } ? Local("battleend_adviceTime")
         : null;
+
+    private static string NameOf(string unit) => ResTableFullNameWrapper.GetItem("actor", unit, "title");
 
     /// <summary>Cells of the window's own lists, besides those that all end windows have.</summary>
     protected virtual IEnumerable<string> OwnCells => [];
@@ -84,7 +93,9 @@ public abstract class BattleEndManager : UIManager
             if (!resp.isWin && loseWindow != null)
             {
                 loseWindow.VelkBindValue(hurtRecords, TwoLine);
-                if (ReasonOfDefeat is { } reason)
+                if (Lesson is { } lesson)
+                    loseWindow.Teach(lesson);
+                else if (ReasonOfDefeat is { } reason)
                     loseWindow.Explain(reason);
             }
             onFinished();
@@ -224,7 +235,7 @@ public abstract class BattleEndManager : UIManager
 
     /// <summary>The way back leads to the mode in which he has lost, but not under a guide: that goes on from the city.</summary>
     /// <param name="growth">Who has least of it is meant by the short bar, and is shown.</param>
-    private void ChangeToWuJiangDetail(Action<wujiangdetailVelkUIManager> openPage, Func<WuJiangBase, int> growth) =>
+    private void ChangeToWuJiangDetail(Action<wujiangdetailVelkUIManager> openPage, Func<WuJiangBase, double> growth) =>
         UIController.instance.ChangeAbove(
             VelkNewGuideController.instance.IsHinting ? null : IntoBattle.Origin,
             Object,

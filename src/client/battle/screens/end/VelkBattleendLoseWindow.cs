@@ -60,6 +60,13 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
     /// <summary>What went wrong, where it is more than weakness.</summary>
     public void Explain(string reason) => Field<Label>("reason").Text = reason;
 
+    /// <summary>What would have won this fight goes before any growth, and nothing points elsewhere.</summary>
+    public void Teach(string lesson)
+    {
+        Explain(lesson);
+        Field<SceneObject>("shortest").ActiveSelf = false;
+    }
+
     public void HideAdvice() => Field<SceneObject>("advice").ActiveSelf = Field<SceneObject>("noAdvice").ActiveSelf = false;
 
     public void VelkDoShowUI() => VelkLoseEffect();
@@ -129,27 +136,27 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
     }
 
     // How far a general has come on each way.
-    public static int Levels(WuJiangBase g) => g.level;
+    public static double Levels(WuJiangBase g) => g.level;
 
-    public static int GearLevels(WuJiangBase g) => g.weaponLevel + g.armLevel + g.accLevel;
+    public static double GearLevels(WuJiangBase g) => g.weaponLevel + g.armLevel + g.accLevel;
 
-    public static int GearBreaks(WuJiangBase g) => g.weaponBreakLevel + g.armBreakLevel + g.accBreakLevel;
+    public static double GearBreaks(WuJiangBase g) => g.weaponBreakLevel + g.armBreakLevel + g.accBreakLevel;
 
-    public static int Stars(WuJiangBase g) => g.star;
+    public static double Stars(WuJiangBase g) => g.star;
 
     /// <summary>The average of those that he has learnt. The others come with his gear's breakthroughs.</summary>
-    public static int SkillLevels(WuJiangBase g)
+    public static double SkillLevels(WuJiangBase g)
     {
         var rules = Session.VelkSysInfo;
         int[] opening = [rules.unlockSkill0, rules.unlockSkill1, rules.unlockSkill2];
         int[] levels = [g.skill0Level, g.skill1Level, g.skill2Level];
-        return (int)levels.Where((_, skill) => g.breakLevel >= opening[skill]).DefaultIfEmpty().Average();
+        return levels.Where((_, skill) => g.breakLevel >= opening[skill]).DefaultIfEmpty().Average();
     }
 
-    public static int Souls(WuJiangBase g) => g.fightSoulNeedTotalExp;
+    public static double Souls(WuJiangBase g) => g.fightSoulExp;
 
     /// <summary>Who has come least far of those who fought.</summary>
-    public WuJiangBase? Last(Func<WuJiangBase, int> growth) => wuJiangs.MinBy(growth);
+    public WuJiangBase? Last(Func<WuJiangBase, double> growth) => wuJiangs.MinBy(growth);
 
     private float VelkLevelUpValue() => Reached(Levels, VelkPlayerLevel);
 
@@ -177,14 +184,19 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
         ];
         int open = Array.FindLastIndex(slots, level => VelkPlayerLevel >= level) + 1;
         int[] needs = [.. ResTableContainer.GetTable("zhanhun")!.GetCol("purple")!.Select(int.Parse)];
-        return Average(g => GrowthPace.Souls(g.fightSoulNeedTotalExp, open, needs, Way));
+        int epicExp = ResTableFullNameWrapper.GetIntItem(
+            VelkFightSoulTbl.tbl,
+            VelkFightSoulTbl.GetKey(FightSoulType.FightSoulType_Jin, FightSoulStar.FightSoulStar_Purple),
+            VelkFightSoulTbl.eatAddVal
+        );
+        return Average(g => GrowthPace.Souls(g.fightSoulExp, open, epicExp, needs, Way));
     }
 
     private float Average(Func<WuJiangBase, double> share) => (float)wuJiangs.Select(share).DefaultIfEmpty().Average();
 
     /// <summary>What the generals have, of the most that each of them could have by now.</summary>
-    private float Reached(Func<WuJiangBase, int> has, int most) =>
-        most * wuJiangs.Count > 0 ? (float)wuJiangs.Sum(has) / (most * wuJiangs.Count) : 0;
+    private float Reached(Func<WuJiangBase, double> has, int most) =>
+        most * wuJiangs.Count > 0 ? (float)(wuJiangs.Sum(has) / (most * wuJiangs.Count)) : 0;
 
     // The torn banner drops onto its pole and swings out.
     private IEnumerator loseLogoEffect() =>

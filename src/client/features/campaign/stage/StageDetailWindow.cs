@@ -57,7 +57,7 @@ public sealed class pvexiaoguandetailVelkUIManager : StageDetailWindow
         daguanName.Text = CampaignTables.Stage(stage, "title");
         ShowPlace(CampaignTables.Stage(stage, "place"));
         string told = stage.pass ? "" : CampaignTables.Stage(stage, "told");
-        Field<Label>("told").Object.ActiveSelf = told != "";
+        Field<Label>("word").Text = told != "" ? Local("pve_told") : CampaignTables.Stage(stage, "advice");
         if (told != "")
         {
             wuJiangs.ShowGuests(told.Split(' '));

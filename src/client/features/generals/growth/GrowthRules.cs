@@ -54,7 +54,10 @@ public static class GrowthRules
             || CanSkillup(general, general.autoSkill2, general.autoSkill2Mat);
 
         public bool VelkcanEatFightSoul =>
-            GeneralSummaries.HasSoulToEquip(general.fightSouls.ConvertAll(static slot => slot.soulItem.type));
+            GeneralSummaries.HasSoulToEquip(
+                general.fightSouls.ConvertAll(static slot => slot.soulItem.type),
+                general.fightSouls.ConvertAll(static slot => slot.addVal)
+            );
 
         public bool WantsHorse => Features.Horses.IsOpen && general.horse.horseName == "";
 

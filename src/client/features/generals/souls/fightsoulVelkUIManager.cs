@@ -16,7 +16,10 @@ public sealed class fightsoulVelkUIManager : WuJiangDetailUIBase<fightsoulVelkUI
         [Limits.fightSoul0Level, Limits.fightSoul1Level, Limits.fightSoul2Level, Limits.fightSoul3Level, Limits.fightSoul4Level];
     private static int unlockedCount => SlotLevels.Count(static level => level <= Player.Level);
 
-    private bool IsFull => wuJiang.fightSouls.Count == unlockedCount;
+    private bool HasToWear => wuJiang.VelkcanEatFightSoul;
+
+    /// <summary>All slots are taken, and the bag holds nothing better for them.</summary>
+    private bool IsFull => wuJiang.fightSouls.Count == unlockedCount && !HasToWear;
     private Label equipBtnL => equipBtnVelkClick.Object.GetBelow<Label>()[0];
 
     public static void Show(SceneObject parent, VelkWuJiang wuJiang, Action onUpdate) =>
@@ -59,16 +62,6 @@ public sealed class fightsoulVelkUIManager : WuJiangDetailUIBase<fightsoulVelkUI
             true
         );
     }
-
-    /// <summary>A kind that he lacks, or a stronger soul of one that he wears.</summary>
-    private bool HasToWear =>
-        wuJiang.VelkcanEatFightSoul
-        || Session
-            .VelkcheckFightSouls()
-            .Any(loose =>
-                !loose.IsEssence
-                && wuJiang.fightSouls.Exists(worn => worn.soulItem.type == loose.type && worn.addVal < loose.addVal)
-            );
 
     public void VelkDoOnUpdate()
     {

@@ -66,8 +66,10 @@ public sealed class createLegionVelkUIManager : LegionPopup
             > HeaviestName => "warning_LegionNameTooLong",
             _ when name.Any(char.IsWhiteSpace) => "warning_LegionName_no_blank",
             // A bracket would begin a colour mark wherever the name is shown.
-            _ when !VelkWordFilter.IsValid(name) || name.Contains('[') || Lettering.Shown(name) != name =>
-                "warning_legionName_invalid",
+            _ when !VelkWordFilter.IsValid(name)
+                    || name.Contains('[')
+                    || Lettering.Shown(name) != name
+                    || Lettering.IsOfGame(name) => "warning_legionName_invalid",
             _ when Lettering.MixesAlphabets(name) => "warning_name_mixed",
             _ => null,
         };

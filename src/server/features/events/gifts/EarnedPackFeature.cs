@@ -28,7 +28,7 @@ public sealed class EarnedPackFeature : IFeature
 
     /// <summary>Those to offer now. The one for the level waits until the client has celebrated the level.</summary>
     private static IEnumerable<Pack> Earned(Call c) =>
-        Packs(c).Where(pack => pack.Kind != VelkConditionGiftType.PlayerLevel && pack.IsEarned);
+        Packs(c).Where(pack => pack.Kind != VelkConditionGiftType.PlayerLevel && pack.IsDue).Take(1);
 
     private static Pack? Find(Call c, string item) => Packs(c).FirstOrDefault(pack => pack.Product.Item == item);
 
@@ -60,12 +60,15 @@ public sealed class EarnedPackFeature : IFeature
         private long Lasts => row.Int("hours") * Hour;
         public long TimeLeft => c.Player.Gifts.PacksOffered.TryGetValue(Kind, out long since) ? c.Until(since + Lasts) : 0;
 
-        /// <summary>And has never been offered.</summary>
-        public bool IsEarned =>
-            !c.Player.Gifts.PacksOffered.ContainsKey(Kind) && c.HasReached(Enum.Parse<Deed>(row["deed"]), row.Int("count"));
+        /// <summary>He has earned it, it has never been offered, and no other one is.</summary>
+        public bool IsDue =>
+            c.IsUnlocked("packs")
+            && !c.Player.Gifts.PacksOffered.ContainsKey(Kind)
+            && c.HasReached(Enum.Parse<Deed>(row["deed"]), row.Int("count"))
+            && !Packs(c).Any(pack => pack.TimeLeft > 0);
 
-        /// <summary>Starts its time, if it has been earned.</summary>
-        public bool Offer() => IsEarned && c.Player.Gifts.PacksOffered.TryAdd(Kind, c.Now);
+        /// <summary>Starts its time, if it is due.</summary>
+        public bool Offer() => IsDue && c.Player.Gifts.PacksOffered.TryAdd(Kind, c.Now);
 
         public VelkConditionGiftResp Record()
         {

@@ -5,10 +5,15 @@ namespace Banners.Server;
 /// <summary>Gifts for the days played in all. A high VIP level need not wait for those of one tab; those of the other ask for a level each.</summary>
 public sealed class LoyaltyFeature : IFeature
 {
+    private const string Feature = "loyalty";
+
     public void Map(Router router) => router.Map<VelkLeiJiLoginGiftReq, LeiJiLoginGiftRewardResp>("getAccLoginGift", Take);
 
     public void Load(Call c, VelkMainPBRespExt main) =>
-        main.leiJiLoginGiftResp = new() { tabs = [.. c.Rules.Data["srv_loyaltytab"].Rows.Select(tab => Tab(c, tab))] };
+        main.leiJiLoginGiftResp = new()
+        {
+            tabs = c.IsUnlocked(Feature) ? [.. c.Rules.Data["srv_loyaltytab"].Rows.Select(tab => Tab(c, tab))] : [],
+        };
 
     private static string Name(Table.Row row) => $"loyalty/{row.Key}";
 
@@ -46,7 +51,8 @@ public sealed class LoyaltyFeature : IFeature
     private static LeiJiLoginGiftRewardResp Take(Call c, VelkLeiJiLoginGiftReq request)
     {
         bool taken =
-            c.Rules.Data["srv_loyalty"].Find($"{request.id}") is { } row
+            c.IsUnlocked(Feature)
+            && c.Rules.Data["srv_loyalty"].Find($"{request.id}") is { } row
             && row.Int("tab") == request.type
             && IsEarned(c, row)
             && c.GiveOnce(Name(row), row.GoodsIn("goods"));

@@ -25,9 +25,9 @@ public sealed class WaitingGiftFeature : IFeature
         main.onlineGiftResp = OnlineState(c);
     }
 
-    private static Line Welcome(Call c) => new(c, "srv_welcomegift", c.Player.Gifts.Welcome);
+    private static Line Welcome(Call c) => new(c, "welcome", "srv_welcomegift", c.Player.Gifts.Welcome);
 
-    private static Line Online(Call c) => new(c, "srv_onlinegift", c.Player.Gifts.Online);
+    private static Line Online(Call c) => new(c, "waiting", "srv_onlinegift", c.Player.Gifts.Online);
 
     private static CreateRoleRewardResp WelcomeState(Call c) =>
         new()
@@ -65,11 +65,12 @@ public sealed class WaitingGiftFeature : IFeature
             packageItems = c.ChangedStacks(),
         };
 
-    private readonly struct Line(Call c, string table, GiftQueue queue)
+    private readonly struct Line(Call c, string feature, string table, GiftQueue queue)
     {
         private Table.Row? Next => c.Rules.Data[table].Find($"{queue.Taken + 1}");
 
-        public bool IsOver => Next == null;
+        /// <summary>There is none, or none yet. The waits run all the same.</summary>
+        public bool IsOver => Next == null || !c.IsUnlocked(feature);
         public long Wait => Next is { } gift ? c.Until(queue.Since + gift.Int("minutes") * Minute) : 0;
         public List<Goods> Goods => Next?.GoodsIn("goods") ?? [];
 

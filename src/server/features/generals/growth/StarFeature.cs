@@ -123,6 +123,16 @@ public sealed class StarFeature : IFeature
             || c.Player.SoulsOf(general.Name) >= c.Rules.Whole("lampSouls")
         );
 
+    /// <summary>For all the stars and lamps that he lacks.</summary>
+    internal static int SoulsToGrow(Call c, GeneralState general)
+    {
+        int stars = c.Rules.Data["srv_star"].Rows.Skip(general.Star).Sum(star => star.Int("souls"));
+        // The last awakening has no lamps to light, the first one costs nothing.
+        int awakenings = c.Rules.Whole("lastAwakening") - Math.Max(1, general.Awakening);
+        int lamps = Math.Max(0, awakenings * Lamps(c).Count - general.Lamps);
+        return stars + lamps * c.Rules.Whole("lampSouls");
+    }
+
     private static int Awaken(Call c, GeneralState general)
     {
         if (general.Awakening >= c.Rules.Whole("lastAwakening"))

@@ -25,7 +25,7 @@ public sealed class RewardGeneralFeature : IFeature
         var claimed = c.Player.RewardGeneral.Days.FindAll(period.Contains);
         int portions = c.Rules.Whole("rewardGeneralDays");
         bool hasToday = claimed.Contains(c.Today);
-        if (claimed.Count >= portions && !hasToday)
+        if (claimed.Count >= portions && !hasToday || !c.IsUnlocked("comrade"))
             return new() { rewardWuJiangStatus = VelkERewardWuJiangStatus.FINISHED };
         var generals = c.Rules.Data["srv_rewardgeneral"].Rows.ToList();
         return new()

@@ -10,6 +10,7 @@ namespace Banners.Server;
 public sealed class GoalFeature : IFeature
 {
     private const int HalfPrice = 5;
+    private const string Feature = "goals";
 
     public void Map(Router router)
     {
@@ -22,7 +23,8 @@ public sealed class GoalFeature : IFeature
 
     public void Load(Call c, VelkMainPBRespExt main)
     {
-        main.showGoalTask = !c.Player.Goals.HasGrandReward && (Day(c) < GoalDays.Closed || IsGrandRewardDue(c));
+        main.showGoalTask =
+            c.IsUnlocked(Feature) && !c.Player.Goals.HasGrandReward && (Day(c) < GoalDays.Closed || IsGrandRewardDue(c));
         main.nothingAtGoals = !HasClaim(c);
     }
 
@@ -30,7 +32,8 @@ public sealed class GoalFeature : IFeature
 
     private static int Day(Call c) => c.Total(Deed.Login);
 
-    private static bool IsOpen(Call c, Table.Row row) => row.Int("day") <= Day(c) && Day(c) < GoalDays.Closed;
+    private static bool IsOpen(Call c, Table.Row row) =>
+        c.IsUnlocked(Feature) && row.Int("day") <= Day(c) && Day(c) < GoalDays.Closed;
 
     private static bool IsDue(Call c, Table.Row row) => IsOpen(c, row) && Goal(c, row).status == GoalStatus.Claimable;
 

@@ -1,0 +1,73 @@
+using Banners.Client;
+using Banners.Engine;
+using Banners.Game.Players;
+using Banners.Server;
+using Xunit.Abstractions;
+using static Banners.Game.Players.PlayedGame;
+
+namespace Banners.Tests.Main;
+
+/// <summary>The entries of the city: whatever has a picture there and can be pressed.</summary>
+public sealed class CityTests(ITestOutputHelper output)
+{
+    /// <summary>Level, stages won, and how many entries there may be at most.</summary>
+    public static TheoryData<int, int, int> Lords =>
+        new()
+        {
+            { 1, 0, 11 },
+            { 4, 3, 11 },
+            { 10, 16, 19 },
+            { 21, 33, 26 },
+            { 45, 90, 99 },
+        };
+
+    private static List<SceneObject> Entries => Front.GetBelow<Lively>(inactive: false).ConvertAll(entry => entry.Object);
+
+    private static bool HasDot(SceneObject entry) => entry.Find("hint") is { Active: true };
+
+    private static bool CountsDown(SceneObject entry) =>
+        entry.GetBelow<Label>(inactive: false).Exists(label => label.Text.Count(letter => letter == ':') == 2);
+
+    private string Describe(string who)
+    {
+        var entries = Entries;
+        string text =
+            $"{who}: {entries.Count} entries, {entries.Count(HasDot)} with a dot, {entries.Count(CountsDown)} counting down:"
+            + string.Concat(entries.Select(entry => $" {entry.Name}{(HasDot(entry) ? "*" : "")}{(CountsDown(entry) ? "~" : "")}"));
+        output.WriteLine(text);
+        return text;
+    }
+
+    [Theory]
+    [MemberData(nameof(Lords))]
+    public void It_grows_with_its_lord(int level, int won, int most)
+    {
+        using var game = new PlayedGame(GameData.Setup with { Language = "en" });
+        Enter();
+        Settle();
+        game.Arrange(c =>
+        {
+            c.Player.Level = level;
+            foreach (var stage in c.Rules.Stages.Normal.Take(won))
+                c.Player.Campaign.Stages[stage.Key] = new() { Stars = 3 };
+        });
+        game.Open();
+        Enter();
+        Settle();
+        string city = Describe($"level {level}, {won} stages");
+        Assert.True(Entries.Count <= most, city);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(7)]
+    [InlineData(30)]
+    public void It_calls_to_a_few_things_in_the_morning(int days)
+    {
+        using var game = new PlayedGame(GameData.Setup with { Save = Save.Named($"day{days}"), Language = "en" });
+        Enter();
+        Settle();
+        string city = Describe($"after {days} days");
+        Assert.True(Entries.Count(HasDot) <= 5, city);
+    }
+}
