@@ -169,6 +169,8 @@ public static class SmallGame
         "asleep",
         "gains",
         "unmet",
+        "fightsoul: id eatAddVal",
+        "1_4 270",
         "srv_soulslot: slot level",
         "1 1",
         "2 2",

@@ -1,6 +1,7 @@
 using System.IO.Compression;
 using System.Net.Sockets;
 using System.Text;
+using Banners.Client;
 using Banners.Messages;
 using Banners.Server;
 
@@ -218,18 +219,18 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
 
     /// <param name="game">Empty is the server's own, which the newest pack fits.</param>
     [Theory]
-    [InlineData("1.0.2", "", 0, Update.Pack)]
-    [InlineData("1.0.2", "", 2, Update.None)]
-    [InlineData("1.0.2", "another", 0, Update.Game)]
-    [InlineData("1.0.2", "another", 2, Update.None)]
-    [InlineData("2.0.0", "", 2, Update.None)]
-    [InlineData("2.0.0", "another", 2, Update.Game)]
-    [InlineData("0.0.0", "another", 0, Update.None)]
+    [InlineData("1.0.2", "", 0, DownloadManager.update_FromServer)]
+    [InlineData("1.0.2", "", 2, DownloadManager.update_None)]
+    [InlineData("1.0.2", "another", 0, DownloadManager.update_FromStore)]
+    [InlineData("1.0.2", "another", 2, DownloadManager.update_None)]
+    [InlineData("2.0.0", "", 2, DownloadManager.update_None)]
+    [InlineData("2.0.0", "another", 2, DownloadManager.update_FromStore)]
+    [InlineData("0.0.0", "another", 0, DownloadManager.update_None)]
     public async Task A_least_version_lets_the_servers_own_game_in_and_others_with_such_data(
         string least,
         string game,
         int version,
-        Update expected
+        int expected
     )
     {
         string folder = Directory.CreateTempSubdirectory("banners").FullName;
@@ -255,20 +256,13 @@ public sealed class WireTests(ServerFixture fixture) : IClassFixture<ServerFixtu
                 build = game,
             };
             var reply = await client.Send<CheckDownloadReq, CheckDownloadResp>("update/checkDownload", request, false);
-            Assert.Equal((int)expected, reply!.updateType);
-            Assert.Equal(expected == Update.Game, reply.url == "https://example.org/newest");
+            Assert.Equal(expected, reply!.updateType);
+            Assert.Equal(expected == DownloadManager.update_FromStore, reply.url == "https://example.org/newest");
         }
         finally
         {
             Directory.Delete(folder, true);
         }
-    }
-
-    public enum Update
-    {
-        None,
-        Game,
-        Pack,
     }
 
     [Theory]

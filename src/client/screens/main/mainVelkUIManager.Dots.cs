@@ -79,6 +79,8 @@ public sealed partial class mainVelkUIManager
     {
         VelkPlayerInfoChanged(null);
         LoadHint();
+        if (VelkChatWindow.instance is { Exists: true, HasBegun: false })
+            JoinChat(isNews: true);
     }
 
     public override void LoadHint()
