@@ -33,7 +33,9 @@ public sealed class CityTests(ITestOutputHelper output)
         var entries = Entries;
         string text =
             $"{who}: {entries.Count} entries, {entries.Count(HasDot)} with a dot, {entries.Count(CountsDown)} counting down:"
-            + string.Concat(entries.Select(entry => $" {entry.Name}{(HasDot(entry) ? "*" : "")}{(CountsDown(entry) ? "~" : "")}"));
+            + string.Concat(
+                entries.Select(entry => $" {entry.Name}{(HasDot(entry) ? "*" : "")}{(CountsDown(entry) ? "~" : "")}")
+            );
         output.WriteLine(text);
         return text;
     }

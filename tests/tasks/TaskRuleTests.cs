@@ -14,12 +14,19 @@ public sealed class TaskRuleTests : RealRealm
 
     private VelkTaskContent? Listed(string task) => Ask(c => new TaskFeature().Tasks(c).FirstOrDefault(t => t.taskId == task));
 
-    private void Reach(int level) => Do(c => c.Player.Level = level);
+    /// <summary>With chapter 1 behind him.</summary>
+    private void Reach(int level) =>
+        Do(c =>
+        {
+            c.Player.Level = level;
+            foreach (var stage in c.Rules.Stages.Chapter(1)!.Stages)
+                c.Player.Campaign.Stages[stage.Key] = new();
+        });
 
     [Theory]
     [InlineData(6, "dailyPve", 10)] // tasks are not open yet
     [InlineData(30, "dailyPve", 9)] // not done
-    [InlineData(30, "dailyHard", 10)] // done, but not listed before chapter 1 is won
+    [InlineData(9, "dailyHard", 10)] // done, but not listed yet
     [InlineData(30, "nothing", 10)]
     public async Task A_claim_that_is_not_due_changes_nothing(int level, string task, int times)
     {
