@@ -23,7 +23,7 @@ public sealed class CityTests(ITestOutputHelper output)
 
     private static List<SceneObject> Entries => Front.GetBelow<Lively>(inactive: false).ConvertAll(entry => entry.Object);
 
-    private static bool HasDot(SceneObject entry) => entry.Find("hint") is { Active: true };
+    private static bool HasDot(SceneObject entry) => entry.Find("hint")?.Get<Sprite>() is { Running: true };
 
     private static bool CountsDown(SceneObject entry) =>
         entry.GetBelow<Label>(inactive: false).Exists(label => label.Text.Count(letter => letter == ':') == 2);
