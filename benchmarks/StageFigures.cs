@@ -64,7 +64,7 @@ internal static class StageFigures
         string? only = Environment.GetEnvironmentVariable("STAGES");
         var trials = Try(
             c => c.Rules.Stages.Chapters.SelectMany(chapter => chapter.Stages).Where(stage => stage.Key.StartsWith(only ?? "")),
-            Side.Army
+            CampaignFeature.Enemy
         );
         foreach (var trial in trials.Where(trial => only != null || trial.IsWall || trial.IsGift))
             Console.WriteLine(trial);
@@ -98,7 +98,9 @@ internal static class StageFigures
             .. Enumerable
                 .Range(0, count)
                 .Select(i => (Stage: stages[i * stages.Count / count], Team: LineUps[i % LineUps.Length]))
-                .Select(fight => server.Realm.Act(session, c => Level(c, fight.Stage, fight.Team, Side.Army(c, fight.Stage)))),
+                .Select(fight =>
+                    server.Realm.Act(session, c => Level(c, fight.Stage, fight.Team, CampaignFeature.Enemy(c, fight.Stage)))
+                ),
         ];
         server.DisposeAsync().AsTask().Wait();
         return levels;

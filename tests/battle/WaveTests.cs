@@ -41,6 +41,6 @@ public sealed class WaveTests : RealRealm
     private static LevelInfo LevelOf(Call c, StageRule rule, string[] team)
     {
         var own = Side.Army(c, rule.Level, team.Select(name => new Goods(name, 1)));
-        return Levels.Build(c, rule.Mode, rule.Map, own, Side.Army(c, rule));
+        return Levels.Build(c, rule.Mode, rule.Map, own, CampaignFeature.Enemy(c, rule));
     }
 }

@@ -18,15 +18,19 @@ internal enum Hand
 }
 
 /// <summary>
-/// A player who looks, and needs a moment for each tap. He keeps a skill until several foes stand where it goes, their general is
-/// there or one of his own is in need; and as long as their general stands he saves one that can break the general's cast.
+/// A player who looks. He keeps a skill until several foes stand where it goes, their general is there or one of his own is in need.
+/// As long as their general stands he saves two that can break his casts, and does so as fast as a person can.
 /// </summary>
 internal sealed class AttentiveHand
 {
-    private const int Several = 3;
+    private const int Several = 3,
+        Saved = 2;
     private const float Around = 3.5f,
         InNeed = 0.4f,
-        Hurt = 0.7f,
+        Hurt = 0.7f;
+
+    /// <summary>What he has seen coming takes him less time than what lights up.</summary>
+    private const float TapSec = 0.25f,
         ReactionSec = 0.6f;
 
     private Soldier? chosen;
@@ -38,22 +42,21 @@ internal sealed class AttentiveHand
     public void Watch()
     {
         var own = Level.GetUs(Soldier.CampType.Red);
+        // Whoever breaks a cast slows the world: nobody else has to.
         var breaker = Level.LastSlow == null ? own.Find(unit => unit.CanInterruptEnemyMainSkillRightNow) : null;
-        if (breaker != null ? !toBreak : !IsChosenWorthIt(own))
+        if (chosen == null || breaker != null && !toBreak)
         {
             chosen = breaker ?? own.Find(unit => IsWorthIt(unit, own));
             toBreak = breaker != null;
             waited = 0;
         }
-        if (chosen == null || (waited += Clock.RealDelta) < ReactionSec)
+        if (chosen == null || (waited += Clock.RealDelta) < (toBreak ? ReactionSec : TapSec))
             return;
-        chosen.TryReleaseMainSkill();
-        Level.releaseMainSkill();
+        var tapped = toBreak ? breaker : chosen;
+        if (Soldier.Alive(tapped) && tapped.IsMainSkillReady)
+            tapped.TryReleaseMainSkill();
         chosen = null;
-        toBreak = false;
     }
-
-    private bool IsChosenWorthIt(List<Soldier> own) => !toBreak && chosen != null && IsWorthIt(chosen, own);
 
     private static bool IsWorthIt(Soldier unit, List<Soldier> own)
     {
@@ -62,8 +65,7 @@ internal sealed class AttentiveHand
         if (!unit.skills.MainSkill!.HasDamage)
             return own.Exists(friend => friend.IsWujiang && friend.leftHpRate < Hurt);
         var foes = Level.GetUs(Soldier.CampType.Black);
-        bool generalStands = foes.Exists(IsGeneral);
-        if (generalStands && CanBreak(unit) && !own.Exists(other => other != unit && other.IsMainSkillReady && CanBreak(other)))
+        if (foes.Exists(IsGeneral) && CanBreak(unit) && own.Count(other => other.IsMainSkillReady && CanBreak(other)) <= Saved)
             return false;
         if (own.Exists(friend => friend.IsWujiang && friend.leftHpRate < InNeed))
             return true;

@@ -29,7 +29,7 @@ internal static class ServedStage
     private static LevelInfo Build(Call c, StageRule stage, IEnumerable<string> team)
     {
         var own = Side.Army(c, stage.Level, team.Select(general => new Goods(general, 1)));
-        var level = Levels.Build(c, stage.Mode, stage.Map, own, Side.Army(c, stage));
+        var level = Levels.Build(c, stage.Mode, stage.Map, own, CampaignFeature.Enemy(c, stage));
         level.specId = stage.Story;
         return level;
     }

@@ -66,7 +66,6 @@ public static class Battles
 
     /// <summary>Those whom an enemy calls are killed and counted like others.</summary>
     private const int CalledByOne = 50;
-    private const float FullRage = 100;
 
     /// <summary>Replaces the battle that the player was in. It costs nothing until its end, so a crash costs nothing.</summary>
     public static LevelInfo StartBattle(this Call c, Battle battle)
@@ -126,7 +125,7 @@ public static class Battles
         if (!IsPossible(battle, report, c.Now))
             return new(battle, new(Won: false));
         foreach (var wound in report.Own.Concat(report.Enemy))
-            wound.Rage = wound.Rage > 0 ? Math.Min(wound.Rage, FullRage) : 0;
+            wound.Rage = wound.Rage > 0 ? Math.Min(wound.Rage, Side.FullRage) : 0;
         return new(battle, report);
     }
 

@@ -5,6 +5,8 @@ namespace Banners.Server;
 /// <summary>Those who fight on one side of a battle. The records are its own: a mode may change them before the start.</summary>
 public sealed class Side
 {
+    public const float FullRage = 100;
+
     /// <summary>One after the other. Soldiers of a kind share one record.</summary>
     public required List<List<WarriorData>> Waves { get; init; }
 
@@ -52,6 +54,22 @@ public sealed class Side
         if (stage.Boss != "")
             waves[^1] = [.. waves[^1], new(stage.Boss, 1)];
         return Army(c, stage.Level, waves).Scale(stage.Life, stage.Attack);
+    }
+
+    /// <summary>
+    /// Gives the player a reason to hold back: its generals come with their rage full, prepare their great skills for long enough to
+    /// be broken, and hit hard when nobody does it.
+    /// </summary>
+    public Side Threaten(Rules rules)
+    {
+        foreach (var general in Fighters)
+        foreach (var skill in general.skill.Where(skill => skill.triggerType == SkillData.TRIGGER_QI))
+        {
+            general.lq = FullRage;
+            skill.prepareSec = Math.Max(skill.prepareSec, (float)rules.Number("threatSeconds"));
+            skill.damFactor *= (float)rules.Number("threatDamage");
+        }
+        return this;
     }
 
     /// <summary>How much tougher than usual its fighters are made.</summary>

@@ -35,15 +35,14 @@ public sealed class StagePlay(Call c, string kind, StageRule stage)
 
     private bool MayEnter => IsOpen && c.Player.Level >= stage.Needs;
 
-    /// <summary>Against the stage's army, unless the mode brings a changed one.</summary>
-    public LevelInfo Start(List<string> generals, List<string> wiseSkills, Side? enemy = null)
+    public LevelInfo Start(List<string> generals, List<string> wiseSkills, Side enemy)
     {
         Call.Require(MayEnter, GameError.Locked);
         Call.Require(Attempts.Left > 0, GameError.NoAttempts);
         Call.Require(c.StaminaNow() >= stage.Stamina, GameError.NoStamina);
         var own = Side.Of(c, c.RequireTeam(generals, wiseSkills));
         return c.StartBattle(
-            new(kind, stage.Key, stage.Mode, stage.Map, own, enemy ?? Side.Army(c, stage))
+            new(kind, stage.Key, stage.Mode, stage.Map, own, enemy)
             {
                 Story = c.Progress(stage) == null ? stage.Story : 0,
                 TeamKey = TeamKey ?? kind,

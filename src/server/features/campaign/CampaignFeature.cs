@@ -75,6 +75,8 @@ public sealed class CampaignFeature : IFeature
     private static VelkDaGuanDetail Detail(Call c, VelkDaGuanDetailReq request) =>
         c.Chapter(ChapterOf(c, request.daguanID == 0 ? c.Reached().Chapter : request.daguanID));
 
+    public static Side Enemy(Call c, StageRule stage) => Side.Army(c, stage).Threaten(c.Rules);
+
     private static StagePlay Play(Call c, StageRule stage)
     {
         int difficulty = ChapterOf(c, stage.Chapter).Difficulty;
@@ -91,7 +93,8 @@ public sealed class CampaignFeature : IFeature
 
     private static LevelInfo Start(Call c, VelkStartPVEPB request)
     {
-        var level = Play(c, StageOf(c, request.daguanID, request.xiaoguanID)).Start(request.wuJiangs, request.wiseSkillIds);
+        var stage = StageOf(c, request.daguanID, request.xiaoguanID);
+        var level = Play(c, stage).Start(request.wuJiangs, request.wiseSkillIds, Enemy(c, stage));
         c.MakeBattleFormation(Kind);
         return level;
     }

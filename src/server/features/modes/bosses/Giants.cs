@@ -24,6 +24,7 @@ public static class Giants
         var stats = giant.Fighters.Single().data;
         stats.normalDefense = (int)(stats.normalDefense * rule.Number("defense"));
         stats.magicDefense = (int)(stats.magicDefense * rule.Number("defense"));
+        stats.qiRoundFactor *= (float)rule.Number("rage");
         return c.StartBattle(new(kind, boss, mode, c.Rules.Map(rule["map"]), own, giant));
     }
 

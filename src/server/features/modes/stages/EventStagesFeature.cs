@@ -13,7 +13,6 @@ public sealed class EventStagesFeature : IFeature
     private const string Kind = "ActivityPveBattle",
         Grades = "srv_eventstage",
         Prefix = "Event";
-    private const float FullRage = 100;
 
     public void Map(Router router)
     {
@@ -57,7 +56,7 @@ public sealed class EventStagesFeature : IFeature
     public static Side Enemy(Call c, StageRule stage)
     {
         var army = Foes.Evened(c, stage, c.Rules.Number("eventGeneralLife"));
-        army.Fighters.Single(fighter => fighter.warriorName == stage.Boss).lq = FullRage;
+        army.Fighters.Single(fighter => fighter.warriorName == stage.Boss).lq = Side.FullRage;
         return army;
     }
 
