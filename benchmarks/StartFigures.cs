@@ -12,6 +12,12 @@ internal static class StartFigures
 
     public static void Run()
     {
+        string newest = Path.Combine(
+            ".build",
+            "games",
+            File.ReadAllText(Path.Combine(".build", "compiled")).Trim().Replace(' ', '-'),
+            "Banners.Game.dll"
+        );
         List<double> bare = [],
             first = [],
             ready = [];
@@ -20,7 +26,7 @@ internal static class StartFigures
         {
             var empty = Start("dotnet", typeof(StartFigures).Assembly.Location, Empty);
             var play = Start("./play", Trial.Name);
-            var game = Start("dotnet", Path.Combine(".build", "games", "newest", "Banners.Game.dll"), Trial.Name);
+            var game = Start("dotnet", newest, Trial.Name);
             if (i < 0)
                 continue;
             bare.Add(empty[Trial.Picture]);

@@ -18,12 +18,12 @@ internal static class Game
         using var signals = new StopSignals(Window.Quit);
         var beside = Task.Run(() => LanguageAndHost(options, clock, notice));
         Window.Undrawable += () => TellOfGraphics(beside.Result);
-        string? fault = OpenWindow(options);
+        var fault = OpenWindow(options);
         var (language, ownHost) = beside.Result;
         using var host = ownHost;
         if (fault != null)
         {
-            Console.Error.WriteLine(fault);
+            Console.Error.WriteLine(SystemLanguage.Say(language, fault.Chinese, fault.Message));
             return 1;
         }
         Window.Rename(Languages.GameTitle(language));
@@ -109,7 +109,7 @@ internal static class Game
     }
 
     /// <returns>Why there is none; null if there is one.</returns>
-    private static string? OpenWindow(Options options)
+    private static NoDisplayException? OpenWindow(Options options)
     {
         try
         {
@@ -121,9 +121,9 @@ internal static class Game
                 Window.Fit();
             return null;
         }
-        catch (InvalidOperationException e)
+        catch (NoDisplayException e)
         {
-            return e.Message;
+            return e;
         }
     }
 }

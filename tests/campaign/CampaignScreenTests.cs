@@ -106,7 +106,8 @@ public sealed class CampaignScreenTests : IDisposable
     {
         Begin(won: 6, level: 20);
         Sight.Follow("Chuzheng", "XiaoGuan7");
-        string told = FrontTexts.Single(text => text.EndsWith("fight this battle"));
+        var told = FrontTexts.ToList();
+        Assert.Contains("They fight this battle in your team's place", told);
         Press("TiaoZhan");
         Until(() => Current == "ui_win_battle" && LevelBehaviour.instance.GetUs(Soldier.CampType.Red).Count > 0);
         Assert.All(

@@ -103,6 +103,19 @@ public sealed class SettingsTests : IDisposable
         Assert.DoesNotContain(id, System.IO.File.ReadAllText(File));
     }
 
+    /// <summary>Some programs start others with a folder of their own for what is kept.</summary>
+    [Theory]
+    [InlineData(false, false, "here")]
+    [InlineData(false, true, "usual")]
+    [InlineData(true, true, "here")]
+    public void A_game_in_the_usual_folder_is_found_from_everywhere(bool here, bool usual, string played)
+    {
+        foreach (var (folder, holds) in (ReadOnlySpan<(string, bool)>)[("here", here), ("usual", usual)])
+            Directory.CreateDirectory(Path.Combine(data.Player, folder, holds ? "BannersOfHan" : ""));
+        string chosen = GameFolders.Choose(Path.Combine(data.Player, "here"), Path.Combine(data.Player, "usual"));
+        Assert.Equal(Path.Combine(data.Player, played, "BannersOfHan"), chosen);
+    }
+
     [Fact]
     [SupportedOSPlatform("linux")]
     public void Nobody_else_looks_into_the_players_folder()

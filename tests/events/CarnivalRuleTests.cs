@@ -22,7 +22,7 @@ public sealed class CarnivalRuleTests : RealRealm
     [Fact]
     public async Task In_a_round_every_page_comes_and_every_row_pays_as_often_as_it_says()
     {
-        Do(c => c.Player.Level = 40);
+        Do(c => c.Player.Level = 45);
         var types = new HashSet<int>();
         var gifts = new List<(int Run, int Row)>();
         for (int day = 1; day <= Calendar.Round; day++, PassDays(1))

@@ -95,7 +95,8 @@ public sealed class GiftRuleTests : RealRealm
 
     private void Begin(Occasion? occasion = null, int gold = 0)
     {
-        Do(c => c.Player.Level = Level);
+        // Older roles have every gift from the start.
+        Do(c => (c.Player.Level, c.Player.CityGrows) = (Level, false));
         while (occasion is { } kind && Ask(c => c.Running(kind) == null))
             PassDays(1);
         Do(c => c.Player.Goods[Purse.Gold] = gold);
@@ -120,6 +121,24 @@ public sealed class GiftRuleTests : RealRealm
         await Restart();
         Assert.False(await gift.Claim(this));
         Assert.Equal(after, Belongings);
+    }
+
+    [Theory]
+    [InlineData("welcome", 4)]
+    [InlineData("online", 16)]
+    [InlineData("days played", 31)]
+    public async Task What_comes_later_to_a_young_city_has_waited_for_its_lord(string name, int level)
+    {
+        gifts[name].Earn(this);
+        Do(c => c.Player.Level = level - 1);
+        Assert.False(await gifts[name].Claim(this));
+        Do(c =>
+        {
+            c.Player.Level = level;
+            foreach (var stage in c.Rules.Stages.Normal.Take(4))
+                c.Player.Campaign.Stages[stage.Key] = new() { Stars = 1 };
+        });
+        Assert.True(await gifts[name].Claim(this));
     }
 
     [Fact]
@@ -270,7 +289,7 @@ public sealed class GiftRuleTests : RealRealm
         Do(c => c.Did(Deed.TenDraw));
         Assert.False(await Activate(forTen.giftID));
         Assert.True(await Activate(forLevel.giftID));
-        Assert.True((await Pack(3)).isTriiger);
+        Assert.False((await Pack(3)).isTriiger);
         Assert.False(await Claim(forLevel.giftID));
         await Send<ServerAccept, ServerAccept>("standInPay", new() { accStr = (await Order(forLevel.tradeId)).serialNum });
         await Send<VelkCheckOrderReq, VelkCheckOrderResp>("checkOrder", new());

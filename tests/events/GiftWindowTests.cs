@@ -22,6 +22,8 @@ public sealed class GiftWindowTests : IDisposable
         game.Arrange(c =>
         {
             c.Player.Level = 25;
+            // Older roles have every gift from the start.
+            c.Player.CityGrows = false;
             c.Give(Purse.Gold, 2000);
             c.Give("wujiang_zhangfei", 1);
         });

@@ -23,7 +23,7 @@ public sealed class CityTests(ITestOutputHelper output)
 
     private static List<SceneObject> Entries => Front.GetBelow<Lively>(inactive: false).ConvertAll(entry => entry.Object);
 
-    private static bool HasDot(SceneObject entry) => entry.Find("hint") is { Active: true };
+    private static bool HasDot(SceneObject entry) => entry.Find("hint")?.Get<Sprite>() is { Running: true };
 
     private static bool CountsDown(SceneObject entry) =>
         entry.GetBelow<Label>(inactive: false).Exists(label => label.Text.Count(letter => letter == ':') == 2);
@@ -33,7 +33,9 @@ public sealed class CityTests(ITestOutputHelper output)
         var entries = Entries;
         string text =
             $"{who}: {entries.Count} entries, {entries.Count(HasDot)} with a dot, {entries.Count(CountsDown)} counting down:"
-            + string.Concat(entries.Select(entry => $" {entry.Name}{(HasDot(entry) ? "*" : "")}{(CountsDown(entry) ? "~" : "")}"));
+            + string.Concat(
+                entries.Select(entry => $" {entry.Name}{(HasDot(entry) ? "*" : "")}{(CountsDown(entry) ? "~" : "")}")
+            );
         output.WriteLine(text);
         return text;
     }

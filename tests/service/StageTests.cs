@@ -179,6 +179,25 @@ public sealed class StageTests : IDisposable
     }
 
     [Theory]
+    [InlineData(4, true)]
+    [InlineData(5, false)]
+    public void A_stage_won_for_the_first_time_has_the_city_ask_what_it_opens(int front, bool sound)
+    {
+        Load(state => (state.currentDaGuanID, state.currentXiaoGuanID) = (1, 4));
+        Get<VelkPVEBattleResp, VelkBattleEndResp>(
+            "PVEBattleEnd",
+            new()
+            {
+                battleEndResp = End(true),
+                currentDaGuanIndex = 1,
+                currentXiaoGuanIndex = front,
+            },
+            then => Service.VelkDoPVEBattleEnd(1, 4, true, 5, [], 30, then, null)
+        );
+        Assert.Equal(sound, Service.isInited);
+    }
+
+    [Theory]
     [InlineData(false, true)]
     [InlineData(true, false)]
     public void A_battle_leaves_the_model_as_sound_as_it_found_it(bool errorBefore, bool sound)

@@ -6,17 +6,20 @@ namespace Banners.Tests.Startup;
 public sealed class GraphicsTests
 {
     [Theory]
-    [InlineData("en", "Install or update the driver")]
-    [InlineData("zh-hans", "请安装或更新显卡驱动")]
-    public async Task Who_has_no_usable_graphics_is_told_what_to_do(string language, string advice)
+    [InlineData("en_GB.UTF-8", "Install or update the driver", "MESA_GL_VERSION_OVERRIDE=2.1")]
+    [InlineData("zh_CN.UTF-8", "请安装或更新显卡驱动", "MESA_GL_VERSION_OVERRIDE=2.1")]
+    [InlineData("zh_CN.UTF-8", "这里没有图形桌面", "DISPLAY=", "WAYLAND_DISPLAY=")]
+    [InlineData("zh_CN.UTF-8", "缺少 XWayland", "DISPLAY=", "WAYLAND_DISPLAY=wayland-0")]
+    [InlineData("en_GB.UTF-8", "XWayland is missing", "DISPLAY=", "WAYLAND_DISPLAY=wayland-0")]
+    [InlineData("zh_CN.UTF-8", ":9999 没有应答", "DISPLAY=:9999")]
+    public async Task Who_can_have_no_window_is_told_what_to_do(string locale, string advice, params string[] machine)
     {
         string folder = Directory.CreateTempSubdirectory("banners").FullName,
             program = Path.Combine(Repository.Root, ".build", "bin", "game", "release", "Banners.Game.dll");
-        var start = new ProcessStartInfo("dotnet", [program, "--data", folder, "--language", language])
-        {
-            RedirectStandardError = true,
-        };
-        start.Environment["MESA_GL_VERSION_OVERRIDE"] = "2.1";
+        var start = new ProcessStartInfo("dotnet", [program, "--data", folder]) { RedirectStandardError = true };
+        start.Environment.Remove("LANGUAGE");
+        foreach (string[] variable in machine.Append($"LC_ALL={locale}").Select(one => one.Split('=')))
+            start.Environment[variable[0]] = variable[1];
         using var game = Process.Start(start)!;
         try
         {

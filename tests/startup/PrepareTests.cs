@@ -1,41 +1,56 @@
 using System.Diagnostics;
+using System.Runtime.Versioning;
+using System.Text.RegularExpressions;
 
 namespace Banners.Tests.Startup;
 
-/// <summary>What every start does before the game, with a compiler that only copies.</summary>
-public sealed class PrepareTests : IDisposable
+/// <summary>What every start does before the game, with an SDK that only copies.</summary>
+[SupportedOSPlatform("linux")]
+public sealed partial class PrepareTests : IDisposable
 {
-    private const string Compiler = """
+    private static readonly string sdk = $$"""
+        #!/usr/bin/env bash
         release=.build/bin/game/release
+        # Told to stop, the real one ends as if something had failed.
+        trap 'exit 1' INT
         case "$*" in
-            --list-sdks) echo 10.0.0 ;;
-            "build banners.slnx"*)
+            "build "*banners.slnx*)
                 echo built >>builds
                 while [ -e hold ]; do sleep 0.1; done
                 mkdir -p $release/runtimes/linux-x64
-                for kind in dll pdb json; do cp src/program $release/Banners.Game.$kind; done
+                for kind in dll pdb json; do cp -u src/program $release/Banners.Game.$kind; done
                 ;;
-            "tool restore") ;;
+            "build "*ahead.csproj*)
+                while [ -e hold-ahead ]; do touch held; sleep 0.1; done
+                cp $release/*.dll .build/ahead
+                ;;
+            "tool restore"*) ;;
             *Compiler.dll*) mkdir -p $release/data && cp content/table $release/data/made-from.txt ;;
+            *Server.dll*) echo "$@" ;;
+            test*) exec '{{Environment.ProcessPath}}' "$@" ;;
             *) exit 1 ;;
         esac
         """;
 
-    private readonly string folder = Directory.CreateTempSubdirectory("banners").FullName;
+    private readonly string home = Directory.CreateTempSubdirectory("banners").FullName;
+
+    // With signs that once kept a game from being built
+    private readonly string folder;
 
     public PrepareTests()
     {
-        foreach (string part in (string[])[".ci", "src", "content"])
-            Directory.CreateDirectory(Path.Combine(folder, part));
-        foreach (string file in (string[])[".ci/prepare", "test"])
-            File.Copy(Path.Combine(Repository.Root, file), Path.Combine(folder, file));
-        foreach (string file in (string[])["banners.slnx", "Directory.Build.props", "content/table"])
+        folder = Path.Combine(home, "it's; $100 % 汉");
+        foreach (string file in (string[])["tests/test", "benchmarks/figure", "content/table"])
             Write(file, "");
+        foreach (string file in (string[])["banners.slnx", "Directory.Build.props"])
+            Write(file, "");
+        foreach (string file in (string[])[".ci/prepare", ".ci/install", "global.json", "play", "test"])
+            Copy(file);
         Write("src/program", "old");
-        Write("compiler", Compiler);
+        WriteSdk("sdk", "10.0.100");
     }
 
-    public void Dispose() => Directory.Delete(folder, true);
+    public void Dispose() => Directory.Delete(home, true);
 
     [Fact]
     public void A_running_game_keeps_its_files_whatever_is_built_meanwhile()
@@ -45,6 +60,8 @@ public sealed class PrepareTests : IDisposable
         {
             first = game.Folder();
             Write("src/program", "new");
+            // An archive keeps the times that the files had where it was made.
+            File.SetLastWriteTimeUtc(Path.Combine(folder, "src/program"), new(2020, 1, 1));
             Assert.Equal("new", Program(FolderOfNext()));
             // What nobody plays any more is thrown away at each start.
             FolderOfNext();
@@ -67,6 +84,22 @@ public sealed class PrepareTests : IDisposable
         Assert.Equal("built\n", File.ReadAllText(Path.Combine(folder, "builds")));
     }
 
+    [Fact]
+    public void A_start_that_is_stopped_ends_and_the_next_does_the_rest()
+    {
+        Write("hold-ahead", "");
+        using (var stopped = new Start(folder))
+        {
+            Assert.True(SpinWait.SpinUntil(() => File.Exists(Path.Combine(folder, "held")), TimeSpan.FromMinutes(1)));
+            stopped.PressControlC();
+            Assert.Equal("", stopped.Report());
+        }
+        File.Delete(Path.Combine(folder, "hold-ahead"));
+        using var next = new Start(folder);
+        Assert.Equal("old", Program(next.Folder()));
+        Assert.Equal("Installing the game …", next.Says());
+    }
+
     /// <summary>Of itself sudo answers 1 to who may not; 100 is the answer of an apt-get that has failed.</summary>
     [Theory]
     [InlineData(1, "apt-get install fonts-.* libgl1 .* xvfb xauth\n$")]
@@ -76,6 +109,56 @@ public sealed class PrepareTests : IDisposable
         string machine = $"id() {{ echo 1000; }}; sudo() {{ return {status}; }}; apt-get() {{ :; }}; dpkg-query() {{ :; }}";
         using var start = new Start(folder, $"{machine}; . .ci/prepare; prepare game pictures");
         Assert.Matches(advice, start.Complaint());
+    }
+
+    /// <summary>Each line is what the network gives at a start.</summary>
+    [Theory]
+    [InlineData("cp sdk.tar.gz $archive", "")]
+    [InlineData("head -c 99 sdk.tar.gz >$archive; return 18", "Start again when there is a network")]
+    [InlineData("echo '<html>Log in to this network' >$archive", "not what it should be")]
+    public void A_computer_without_the_SDK_fetches_it(string network, string advice)
+    {
+        using (var packing = new Start(folder, "tar -C sdk -czf sdk.tar.gz . && rm -r sdk && sha512sum <sdk.tar.gz"))
+        {
+            string sum = packing.Report().Split(' ')[0];
+            Write(".ci/install", Sum().Replace(File.ReadAllText(Path.Combine(folder, ".ci/install")), sum));
+        }
+        if (advice != "")
+        {
+            using var first = new Start(folder, WithoutSdk(network));
+            Assert.Contains(advice, first.Complaint());
+        }
+        using (var start = new Start(folder, WithoutSdk("cp sdk.tar.gz $archive")))
+        {
+            Assert.Matches(@"\(230 MB\)", start.Says());
+            Assert.Equal("old", Program(start.Folder()));
+        }
+        using var later = new Start(folder, WithoutSdk("return 1"));
+        later.Folder();
+    }
+
+    [Fact]
+    public void An_older_SDK_hides_no_newer_one()
+    {
+        Directory.Move(Path.Combine(folder, "sdk"), Path.Combine(home, ".dotnet"));
+        WriteSdk("sdk", "9.0.100", "exit 1");
+        using var start = new Start(folder);
+        Assert.Equal("old", Program(start.Folder()));
+    }
+
+    [Fact]
+    public void A_folder_in_which_nothing_can_be_built_is_named()
+    {
+        using var start = new Start(folder, "cp -r . ../han%20qi; cd ../han%20qi; . .ci/prepare; prepare game server");
+        Assert.Contains("han%20qi. Rename it", start.Complaint());
+    }
+
+    [Fact]
+    public void The_game_starts_through_a_link()
+    {
+        File.CreateSymbolicLink(Path.Combine(home, "banners"), Path.Combine(folder, "play"));
+        using var start = new Start(folder, "cd; ./banners server --data friends");
+        Assert.Matches("Banners.Server.dll --content .*/data --data friends\n$", start.Report());
     }
 
     [Fact]
@@ -88,6 +171,57 @@ public sealed class PrepareTests : IDisposable
         Assert.Matches("^[1-9][0-9]* passed, 0 failed$", start.Report().Split('\n')[^2]);
     }
 
+    /// <summary>With the real SDK, for it is that which stumbles over the folder's name and what lies above it.</summary>
+    [Fact]
+    public void The_compiler_minds_nothing_but_the_game()
+    {
+        string[] settings = ["global.json", "Directory.Build.props", "Directory.Packages.props"];
+        foreach (string file in (string[])[.. settings, ".ci/ahead.csproj"])
+            Copy(file, "mine/");
+        Write("global.json", """{ "sdk": { "version": "9.0.100" } }""");
+        Write("Directory.Build.rsp", "-unknown");
+        Write("Directory.Build.targets", """<Project><Target Name="Theirs" BeforeTargets="Build"><Error /></Target></Project>""");
+        string packages =
+            Environment.GetEnvironmentVariable("NUGET_PACKAGES")
+            ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".nuget/packages");
+        Write(
+            "../nuget.config",
+            $"""
+            <configuration>
+              <packageSources><clear /><add key="here" value="{packages}" /><add key="company" value="https://127.0.0.1:9/index.json" /></packageSources>
+            </configuration>
+            """
+        );
+        Write(
+            "mine/src/game.csproj",
+            """<Project Sdk="Microsoft.NET.Sdk"><ItemGroup><PackageReference Include="protobuf-net" /></ItemGroup></Project>"""
+        );
+        Write("mine/src/Code.cs", "public class Ours;");
+        using var build = new Start(
+            folder,
+            $"""
+            export PATH='{Path.GetDirectoryName(Environment.ProcessPath)}':$PATH NUGET_PACKAGES=~/packages
+            . .ci/prepare
+            cd mine
+            mkdir -p .build/ahead
+            compile src/game.csproj -c Release && compile .ci/ahead.csproj -t:CompileAhead && grep -c Ours .build/ahead/game.dll
+            """
+        );
+        Assert.EndsWith("\n1\n", build.Report());
+    }
+
+    [GeneratedRegex("[0-9a-f]{128}")]
+    private static partial Regex Sum();
+
+    /// <summary>Only what lies in the game's own folder is there.</summary>
+    private static string WithoutSdk(string network) =>
+        $$"""
+            type() { return 1; }
+            compgen() { [[ $2 = "$PWD"/* ]] && builtin compgen "$@"; }
+            curl() { {{network}}; }
+            . .ci/prepare; prepare game server; echo "$game"; read -r
+            """;
+
     private string FolderOfNext()
     {
         using var start = new Start(folder);
@@ -96,7 +230,26 @@ public sealed class PrepareTests : IDisposable
 
     private static string Program(string game) => File.ReadAllText(Path.Combine(game, "Banners.Game.dll"));
 
-    private void Write(string file, string text) => File.WriteAllText(Path.Combine(folder, file), text);
+    private void Write(string file, string text)
+    {
+        string path = Path.Combine(folder, file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+
+    private void Copy(string file, string target = "")
+    {
+        Write(target + file, "");
+        File.Copy(Path.Combine(Repository.Root, file), Path.Combine(folder, target + file), true);
+    }
+
+    private void WriteSdk(string place, string version, string? program = null)
+    {
+        Write($"{place}/sdk/{version}/dotnet.dll", "");
+        Write($"{place}/shared/Microsoft.AspNetCore.App/{version}/LICENSE", "");
+        Write($"{place}/dotnet", program ?? sdk);
+        File.SetUnixFileMode(Path.Combine(folder, place, "dotnet"), (UnixFileMode)0b111_101_101);
+    }
 
     /// <summary>Plays until it is disposed of.</summary>
     private sealed class Start : IDisposable
@@ -106,8 +259,7 @@ public sealed class PrepareTests : IDisposable
         public Start(string root, string script = ". .ci/prepare; prepare game server; echo \"$game\"; read -r")
         {
             // One that waits in vain ends by itself, and the test reads that it has said nothing.
-            string[] command = ["2m", "bash", "-euc", $"dotnet() {{ bash compiler \"$@\"; }}; {script}"];
-            var start = new ProcessStartInfo("timeout", command)
+            var start = new ProcessStartInfo("timeout", ["2m", "bash", "-euc", script])
             {
                 WorkingDirectory = root,
                 RedirectStandardInput = true,
@@ -116,6 +268,9 @@ public sealed class PrepareTests : IDisposable
             };
             // Where the system's language isn't installed, bash would speak of that first.
             start.Environment["LC_ALL"] = "C";
+            start.Environment["HOME"] = Path.GetDirectoryName(root);
+            start.Environment["PATH"] = $"{root}/sdk:{Environment.GetEnvironmentVariable("PATH")}";
+            start.Environment.Remove("DOTNET_ROOT");
             process = Process.Start(start)!;
         }
 
@@ -126,6 +281,9 @@ public sealed class PrepareTests : IDisposable
         public string? Says() => process.StandardError.ReadLine();
 
         public string Complaint() => process.StandardError.ReadToEnd();
+
+        /// <summary>It reaches all programs of the terminal.</summary>
+        public void PressControlC() => Process.Start("kill", ["-INT", "--", $"-{process.Id}"]).WaitForExit();
 
         public void Dispose()
         {

@@ -93,7 +93,8 @@ public sealed class OfferRuleTests : RealRealm
             async () => (await Send<ABOrderReq, ABOrderResp>("doAibeiOrder", new())).success,
             async () => (await Send<checkUnionPayTNReq, checkUnionPayTNResp>("doUnionOrder", new() { orderId = "x" })).success
         );
-        Do(c => c.Player.Level = 12);
+        // Older roles have every gift from the start.
+        Do(c => (c.Player.Level, c.Player.CityGrows) = (12, false));
         foreach (int product in (int[])[Month, Life, Fund])
             await TopUp(product);
         await ExpectRefused(
@@ -157,7 +158,7 @@ public sealed class OfferRuleTests : RealRealm
         {
             items = [.. columns.Select(column => new ResItem { key = column, value = [column == limit ? value : ""] })],
         };
-        Do(c => c.Player.Level = 10);
+        Do(c => c.Player.Level = 15);
         Assert.Equal(status, Ask(c => GiftCodeFeature.Judge(c, new Table("codes", file).Rows.Single())));
     }
 
@@ -183,7 +184,7 @@ public sealed class OfferRuleTests : RealRealm
     [Fact]
     public async Task A_pack_is_sold_once_on_its_day_and_waits_until_it_is_fetched()
     {
-        Do(c => c.Player.Level = 10);
+        Do(c => c.Player.Level = 37);
         var delivered = await TopUp(Pack);
         Assert.Equal((true, 0), (delivered.success, delivered.giftItems.Count));
         Assert.False((await Order(Pack)).created);

@@ -20,15 +20,6 @@ public sealed partial class VelkHttpWrapper
     private string? inFlight;
     private ScreenRequest asking;
 
-    /// <summary>
-    /// Nobody knows whether these were done: the line was dead, and the player went on without the answer. If he tries one of them
-    /// again, it is sent as the same request, or he would pay twice. A whole state tells what became of the others.
-    /// </summary>
-    private readonly List<HttpBehaviour.LastRec> unsettled = [];
-
-    /// <summary>How often he has gone on like that.</summary>
-    private int timesPutOff;
-
     /// <summary>Counts the players who were logged in. What was asked for one of them is no business of the next.</summary>
     private int session;
 
@@ -97,27 +88,33 @@ public sealed partial class VelkHttpWrapper
         if (showLoading)
             SysDelegate.showLoadCollider?.Invoke();
         int putOff = timesPutOff;
-        while (isRequiring)
+        var doubt = inDoubt;
+        while (isRequiring || showLoading && inDoubt != null)
+        {
+            if (!isRequiring)
+            {
+                // He has just read that the line is still dead.
+                if (putOff != timesPutOff)
+                    break;
+                Settle(isWaitedFor: true);
+            }
             yield return null;
+        }
         if (showLoading)
             SysDelegate.hideLoadCollider?.Invoke();
-        var before = showLoading ? unsettled.Find(lost => lost.url == url) : null;
-        var same = before?.IsLike(req) == true ? before : null;
-        // He sees first what became of the other one, which may have changed the price.
-        if (before != same)
-            LoadAnew();
-        // A fight must not be lost, and nobody is in the game before it has come whole.
-        bool canWait = showLoading && isEnteredGame && LevelBehaviour.instance is not { IsLeveling: true };
-        // Or he has just read that the line is dead. Neither way has this been sent.
-        if (before != same || canWait && putOff != timesPutOff)
+        // What he pressed again was done the first time, and he sees that now. Neither has anything been sent over a dead line.
+        if (
+            inDoubt != null
+            || showLoading && CanWait && putOff != timesPutOff
+            || doubt is { WasDone: true } && doubt.Request == url
+        )
         {
-            Fail(onError);
+            Fail(showLoading ? onError : null);
             yield break;
         }
-        if (same != null)
-            unsettled.Remove(same);
         (inFlight, asking) = (url, screen);
         int asked = session;
+        int number = HttpBehaviour.instance.GenRequestID();
         HttpBehaviour.instance.Request<TReq, VelkObjPackage<TResp>>(
             url,
             req,
@@ -127,10 +124,10 @@ public sealed partial class VelkHttpWrapper
                     return;
                 // First of all, so that what the callbacks ask for goes out at once.
                 inFlight = null;
+                if (HttpBehaviour.IsUnanswered(error))
+                    inDoubt = new(url, number, showLoading);
                 if (error == null)
                 {
-                    if (asksAgainAt == double.MaxValue)
-                        asksAgainAt = 0;
                     if (reply!.finishTask)
                         taskCache.VelkAddTaskContents(reply.taskContents);
                     screen.Succeed(() => take(reply.obj!));
@@ -139,17 +136,14 @@ public sealed partial class VelkHttpWrapper
                     VelkShowError(error, () => screen.Fail(onError), showHide: false);
                 else
                     Fail(null);
-                // The line is back. An answer to an old request is as old as that.
-                if (error == null && (same != null || unsettled.Count > 0))
-                    MarkStale();
             },
             er,
             dr,
             showLoading,
             retry: showLoading,
             includeOther: true,
-            canWait ? PutOff : null,
-            same
+            showLoading && CanWait ? PutOff : null,
+            number
         );
 
         void Fail(Action? then)
@@ -159,18 +153,14 @@ public sealed partial class VelkHttpWrapper
             screen.Fail(then);
         }
 
-        void PutOff(HttpBehaviour.LastRec request)
+        void PutOff()
         {
             if (asked != session)
                 return;
             inFlight = null;
             timesPutOff++;
-            // Nothing is loaded by itself before the line is back.
-            asksAgainAt = double.MaxValue;
+            inDoubt = new(url, number, showLoading);
             screen.Fail(onError);
-            // The answer to a look would be as old as the look: so what a window lacked to open, and a whole state, are asked for anew.
-            if (!screen.IsOver && url != WholeState)
-                unsettled.Add(request);
         }
     }
 
@@ -274,6 +264,8 @@ public sealed partial class VelkHttpWrapper
     {
         session++;
         StopAll();
+        inDoubt = null;
+        tellOutcome = null;
         SysDelegate.hideLoadCollider?.Invoke();
         Empty();
     }
@@ -287,7 +279,6 @@ public sealed partial class VelkHttpWrapper
         Stop(nameof(RefreshTime));
         Stop(nameof(CheckOrderLoop));
         inFlight = null;
-        unsettled.Clear();
         pveCache.VelkClear();
         wuJCache.VelkClear();
         payCache.VelkClear();

@@ -52,7 +52,15 @@ public sealed partial class VelkHttpWrapper
     /// <summary>Once a frame, as long as a player is in the game.</summary>
     private void KeepTrue()
     {
-        if (isRequiring || Clock.Passed < asksAgainAt)
+        if (isRequiring)
+            return;
+        if (inDoubt != null)
+        {
+            if (Clock.Passed >= settlesAt)
+                Settle(isWaitedFor: false);
+            return;
+        }
+        if (Clock.Passed < asksAgainAt)
             return;
         bool isHome = IsMainScreenInFront;
         // There no battle runs any more, whatever has become of it.
@@ -60,8 +68,13 @@ public sealed partial class VelkHttpWrapper
             return;
         if (refreshTime < 0)
             BeginDay();
-        else if (isHome ? !isInited : hasRisen && ClosesNothing)
+        else if (isHome || tellOutcome != null ? !isInited : hasRisen && ClosesNothing)
             LoadAnew();
+        else if (tellOutcome != null && UIController.instance is { IsShowingWindow: false, uiManager: not null })
+        {
+            tellOutcome();
+            tellOutcome = null;
+        }
     }
 
     /// <summary>Loads everything anew and tells the open windows.</summary>

@@ -19,14 +19,22 @@ internal static unsafe partial class Display
     /// <inheritdoc cref="Window.Lost"/>
     public static event Action? Lost;
 
-    /// <summary>What is wrong, or null.</summary>
-    public static string? Fault()
+    /// <exception cref="NoDisplayException">There is none.</exception>
+    public static void Find()
     {
         if (!OperatingSystem.IsLinux() || line != 0)
-            return null;
+            return;
         string? name = Environment.GetEnvironmentVariable("DISPLAY");
         if (string.IsNullOrEmpty(name))
-            return "there is no display (DISPLAY is not set)";
+            throw string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY"))
+                ? new NoDisplayException(
+                    "这里没有图形桌面。请登录桌面，在桌面的终端里启动游戏。",
+                    "there is no desktop here. Log in to one, and start the game from a terminal there."
+                )
+                : new NoDisplayException(
+                    "缺少 XWayland。请安装它（在 Debian 和 Ubuntu 上是软件包 xwayland），重新登录桌面，然后再启动游戏。",
+                    "XWayland is missing. Install it (on Debian and Ubuntu the package xwayland), log out and in again, then start the game."
+                );
         try
         {
             for (int tries = 0; tries < 20; tries++)
@@ -34,16 +42,22 @@ internal static unsafe partial class Display
                 if ((line = Open(null)) != 0)
                 {
                     end = OnLoss(&TellOfLoss);
-                    return null;
+                    return;
                 }
                 Thread.Sleep(100);
             }
         }
         catch (DllNotFoundException)
         {
-            return "the library libX11 is missing: install the package libx11-6";
+            throw new NoDisplayException(
+                "缺少 libX11。请安装它（在 Debian 和 Ubuntu 上是软件包 libx11-6），然后再启动游戏。",
+                "libX11 is missing. Install it (on Debian and Ubuntu the package libx11-6), then start the game."
+            );
         }
-        return $"display {name} doesn't answer";
+        throw new NoDisplayException(
+            $"DISPLAY 所指的 {name} 没有应答，或者不让你使用。请在自己登录的桌面上打开终端，再启动游戏。",
+            $"{name}, which DISPLAY names, doesn't answer or doesn't let you in. Start the game from a terminal of your own desktop."
+        );
     }
 
     /// <summary>How large the desktop shows everything: 2 at 200 %. It tells so by the size of its letters, 96 at 100 %.</summary>

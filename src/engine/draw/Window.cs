@@ -38,7 +38,7 @@ public static unsafe class Window
     {
         get
         {
-            FindDisplay();
+            Display.Find();
             return Display.Scale;
         }
     }
@@ -79,7 +79,7 @@ public static unsafe class Window
     /// <summary>Nothing but the window, to measure ours against.</summary>
     internal static void OpenBare(string title, int width, int height, bool hidden = false)
     {
-        FindDisplay();
+        Display.Find();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         // Left to itself, the library would hold a minimised game until its window is back, even one that is told to end.
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow;
@@ -92,12 +92,6 @@ public static unsafe class Window
             Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(320, 180);
-    }
-
-    private static void FindDisplay()
-    {
-        if (Display.Fault() is { } fault)
-            throw new InvalidOperationException($"No window can be opened: {fault}");
     }
 
     /// <summary>

@@ -10,6 +10,7 @@ public sealed partial class Database
         CREATE TABLE IF NOT EXISTS session (
             id TEXT PRIMARY KEY, key BLOB NOT NULL, account INTEGER NOT NULL, zone TEXT NOT NULL, channel TEXT NOT NULL, seen INTEGER NOT NULL,
             chat TEXT, chatChannel TEXT, request TEXT, answer BLOB);
+        CREATE TABLE IF NOT EXISTS latestDeed (session TEXT PRIMARY KEY, number INTEGER NOT NULL, reply BLOB NOT NULL);
         """;
 
     /// <summary>Rows changed since the start.</summary>
@@ -28,10 +29,11 @@ public sealed partial class Database
     internal List<Session> TakeUpSessions(DateTimeOffset since)
     {
         Do("DELETE FROM session WHERE seen < $since", ("since", since.ToUnixTimeMilliseconds()));
+        Do("DELETE FROM latestDeed WHERE session NOT IN (SELECT id FROM session)");
         return All(
             """
             SELECT *, EXISTS (SELECT 1 FROM player WHERE account = session.account AND zone = session.zone AND level > 1) AS hasPlayed
-            FROM session
+            FROM session LEFT JOIN latestDeed ON latestDeed.session = id
             """,
             Read
         );
@@ -50,6 +52,8 @@ public sealed partial class Database
                 session.Chat = new(word, (string)r["chatChannel"]);
             if (r["request"] is string request)
                 session.Remember(request, (byte[])r["answer"]);
+            if (r["number"] is long number)
+                session.Remember(number, (byte[])r["reply"]);
             return session;
         }
     }
@@ -93,6 +97,18 @@ public sealed partial class Database
             ("seen", session.LastSeen.ToUnixTimeMilliseconds()),
             ("id", session.Id)
         );
+
+    /// <summary>The same for one of those that are numbered.</summary>
+    internal void KeepAnswer(Session session, long number, byte[] answer)
+    {
+        Do(
+            "INSERT OR REPLACE INTO latestDeed VALUES ($id, $number, $reply)",
+            ("id", session.Id),
+            ("number", number),
+            ("reply", answer)
+        );
+        KeepSeen(session);
+    }
 
     internal void Forget(Session session) => Do("DELETE FROM session WHERE id = $id", ("id", session.Id));
 

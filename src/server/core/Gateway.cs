@@ -87,10 +87,17 @@ public sealed class Gateway(
             return Wire.Refusal(error);
         }
         bool enveloped = headers["IncludeOther"] == "True";
+        long? number = long.TryParse(headers["Number"], out long place) ? place : null;
         string request = Session.Request(name, headers["Timestamp"].ToString(), body);
         byte[] Run() =>
-            Wire.Reply(router.Run(name, new(session, request, Wire.OpenRequest(body, session.Key), enveloped)), session.Key);
-        Task<byte[]> RunOnce() => session.Answer(request, headers["Retry"] == "True", () => Guard(name, Run));
+            Wire.Reply(
+                router.Run(name, new(session, request, Wire.OpenRequest(body, session.Key), enveloped, number)),
+                session.Key
+            );
+        Task<byte[]> RunOnce() =>
+            number == null
+                ? session.Answer(request, headers["Retry"] == "True", () => Guard(name, Run))
+                : Task.FromResult(session.AnswerInTurn(number.Value, name == Router.Question, () => Guard(name, Run)));
         if (!AccountFeature.HashesPassword(name))
             return await RunOnce();
         // Of all who want an account, only one stands in line with those who have one.

@@ -4,11 +4,15 @@ namespace Banners.Server;
 
 /// <summary>A request as it came in, before anybody has read its record.</summary>
 /// <param name="Request">As the session names it.</param>
-public readonly record struct Incoming(Session Session, string Request, byte[] Record, bool Enveloped);
+/// <param name="Number">Its place among those that the client asks one after the other, if it is one of them.</param>
+public readonly record struct Incoming(Session Session, string Request, byte[] Record, bool Enveloped, long? Number = null);
 
 /// <summary>Finds the handler of a request by its name.</summary>
 public sealed class Router(Realm realm)
 {
+    /// <summary>Asks what became of a request that got no answer.</summary>
+    public const string Question = "settle";
+
     /// <summary>
     /// Requests that only show the player what there is, and write down no more than that he has seen it. One that draws an offer
     /// is not among them: unsaved, it would be another the next time.
@@ -75,6 +79,8 @@ public sealed class Router(Realm realm)
                     // What he only looks at must not take the place of what he has done.
                     if (isLook)
                         database.KeepSeen(incoming.Session);
+                    else if (incoming.Number is { } number)
+                        database.KeepAnswer(incoming.Session, number, answer);
                     else
                         database.KeepAnswer(incoming.Session, incoming.Request, answer);
                 },

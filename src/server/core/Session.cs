@@ -21,6 +21,9 @@ public sealed class Session(byte[] key, DateTimeOffset now)
         public bool WasLook { get; set; }
     }
 
+    /// <param name="IsDeed">It has changed something.</param>
+    private sealed record Latest(long Number, byte[] Reply, bool IsDeed);
+
     /// <summary>So many looks, and as many of the others: a player may think for long whether to try again, and the news go on.</summary>
     private const int KeptAnswers = 100,
         KeptRepeats = 100;
@@ -31,6 +34,8 @@ public sealed class Session(byte[] key, DateTimeOffset now)
     /// <summary>For a request that nobody waits for any more.</summary>
     private static readonly Task<byte[]> tooLate = Task.FromResult(Wire.Refusal(new(GameError.Unreadable)));
     private readonly List<Answered> _answers = [];
+    private readonly Lock _turn = new();
+    private Latest _latest = new(0, [], false);
 
     /// <summary>Requests that have been repeated. An earlier sending may still be on its way, and come long after the next ones.</summary>
     private readonly Queue<string> _repeated = new();
@@ -80,6 +85,26 @@ public sealed class Session(byte[] key, DateTimeOffset now)
         HasPlayed = false;
         lock (_answers)
             _answers.Clear();
+    }
+
+    /// <summary>
+    /// Runs a request that the client has numbered, since it asks one thing after the other. Each is done once, and none after a
+    /// later one, however late it arrives. So what is asked under the number of a lost one tells what became of that, or takes its place.
+    /// </summary>
+    /// <param name="isQuestion">Whoever asks wants no more than that. To have looked at something is nothing that has become of it.</param>
+    public byte[] AnswerInTurn(long number, bool isQuestion, Func<byte[]> run)
+    {
+        lock (_turn)
+        {
+            if (number < _latest.Number)
+                return tooLate.Result;
+            if (number == _latest.Number && (_latest.IsDeed || !isQuestion))
+                return _latest.Reply;
+            long deeds = Deeds;
+            byte[] reply = run();
+            _latest = new(number, reply, Deeds != deeds);
+            return reply;
+        }
     }
 
     /// <summary>The task list that this client has, encoded.</summary>
@@ -143,6 +168,8 @@ public sealed class Session(byte[] key, DateTimeOffset now)
 
     /// <summary>Takes up what an earlier run of the server answered.</summary>
     internal void Remember(string request, byte[] record) => _answers.Add(new(request, Task.FromResult(Wire.Reply(record, Key))));
+
+    internal void Remember(long number, byte[] record) => _latest = new(number, Wire.Reply(record, Key), IsDeed: true);
 }
 
 /// <summary>Every session by its id.</summary>

@@ -99,6 +99,10 @@ public sealed class Fighters
         // Everybody else fights with the same record.
         var copy = Wire.Decode<WarriorData>(Wire.Encode(unit));
         copy.data = stats;
+        // As the client would fill them in, so that a mode can change them.
+        stats.qiDamFactor = copy.rangeSpeed1 > 0 ? FightData.INI_QI_DAM_FACTOR_RANGE : FightData.INI_QI_DAM_FACTOR_MELEE;
+        stats.qiRoundFactor = FightData.INI_QI_ROUND_FACTOR;
+        stats.qiKillFactor = FightData.INI_QI_KILL_FACTOR;
         return copy;
     }
 

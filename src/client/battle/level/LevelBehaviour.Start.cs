@@ -35,7 +35,7 @@ public sealed partial class LevelBehaviour
             retry: true,
             includeOther: false,
             // No fight has cost anything before its end.
-            onPutOff: _ => onResponse($"{HttpBehaviour.NoConnection}", null)
+            onPutOff: () => onResponse($"{HttpBehaviour.NoConnection}", null)
         );
 
     public void StartLocalLevel(LevelInfo? level)

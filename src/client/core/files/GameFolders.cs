@@ -13,13 +13,9 @@ public static class GameFolders
 
     /// <summary>All that this player's game keeps.</summary>
     public static string Player { get; private set; } =
-        Path.Combine(
-            // A new user may not have the folder yet: without the option it would be "", and he would play in the current folder.
-            Environment.GetFolderPath(
-                Environment.SpecialFolder.LocalApplicationData,
-                Environment.SpecialFolderOption.DoNotVerify
-            ),
-            "BannersOfHan"
+        Choose(
+            Of(Environment.SpecialFolder.LocalApplicationData),
+            Path.Combine(Of(Environment.SpecialFolder.UserProfile), ".local", "share")
         );
 
     /// <summary>The server that he plays on; null for the game's own.</summary>
@@ -30,6 +26,20 @@ public static class GameFolders
     /// every other one a folder below.
     /// </summary>
     public static string AtServer => Host == null ? Player : Path.Combine(Player, "visits", NameOf(Host));
+
+    /// <summary>
+    /// The terminals of some editors have a folder of their own for what programs keep. Whoever plays there goes on with the game that
+    /// he has in the usual one, unless he has one in each.
+    /// </summary>
+    internal static string Choose(string here, string usual)
+    {
+        (here, usual) = (Path.Combine(here, "BannersOfHan"), Path.Combine(usual, "BannersOfHan"));
+        return Directory.Exists(here) || !Directory.Exists(usual) ? here : usual;
+    }
+
+    // A new user may not have the folder yet: without the option it would be "", and he would play in the current folder.
+    private static string Of(Environment.SpecialFolder folder) =>
+        Environment.GetFolderPath(folder, Environment.SpecialFolderOption.DoNotVerify);
 
     /// <summary>Before anything is read. Null leaves the usual folder, and the game's own server.</summary>
     public static void Use(string? installed, string? player, Uri? host = null)

@@ -11,6 +11,7 @@ public abstract class AccountScreen : UIManager
         Longest = 32;
     private const string AccountKey = "Account",
         PasswordKey = "Password",
+        NewPasswordKey = "NewPassword",
         DeviceOwnerKey = "DeviceOwner";
 
     /// <summary>What the server and this device know in place of a password.</summary>
@@ -32,6 +33,20 @@ public abstract class AccountScreen : UIManager
             {
                 LocalPlayerData.SetString(AccountKey, VelkEncode(value.Account));
                 LocalPlayerData.SetSecret(PasswordKey, VelkEncode(value.Digest));
+                LocalPlayerData.SetSecret(NewPasswordKey, "");
+                LocalPlayerData.SaveToDisk();
+                return value;
+            });
+    }
+
+    /// <summary>Digest of a password that the server has been asked to take, and has not said that it did.</summary>
+    protected static string NewDigest
+    {
+        get => OfTheUser(static () => LocalPlayerData.GetSecret(NewPasswordKey));
+        set =>
+            OfTheUser(() =>
+            {
+                LocalPlayerData.SetSecret(NewPasswordKey, value);
                 LocalPlayerData.SaveToDisk();
                 return value;
             });

@@ -51,6 +51,9 @@ public sealed class MainChangePasswordVelkUIManager : AccountScreen
             oldPassword = Sent(oldPwdStr),
             changePassword = Sent(newPwdStr),
         };
+        string before = NewDigest;
+        // Should its answer get lost, the next start will know which of the two is right.
+        NewDigest = newPwdStr;
         Session.VelkHttpRequest<VelkChangePasswordReq, VelkChangePasswordResp>(
             "repassword",
             request,
@@ -58,6 +61,7 @@ public sealed class MainChangePasswordVelkUIManager : AccountScreen
             {
                 if (!reply.success)
                 {
+                    NewDigest = before;
                     Warn("changepassword_fail", then: oldPassword.Focus);
                     return;
                 }

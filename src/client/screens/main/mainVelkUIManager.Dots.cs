@@ -7,7 +7,8 @@ namespace Banners.Client;
 // Red dots: something behind the button waits for the player.
 public sealed partial class mainVelkUIManager
 {
-    private const int Claimable = 1;
+    private const int Claimable = 1,
+        MostLit = 5;
 
     public SceneObject? taskHint,
         dailyRewardHint,
@@ -78,6 +79,8 @@ public sealed partial class mainVelkUIManager
     {
         VelkPlayerInfoChanged(null);
         LoadHint();
+        if (VelkChatWindow.instance is { Exists: true, HasBegun: false })
+            JoinChat(isNews: true);
     }
 
     public override void LoadHint()
@@ -102,6 +105,50 @@ public sealed partial class mainVelkUIManager
         LoadHintItem(firstPayHint, VelkhasFirstPayHint);
         for (int type = 1; type <= conditionGiftHints.Count; type++)
             Utils.SetActiveSelf(conditionGiftHints.Find(type - 1), VelkHasConditionGiftHint(type));
+    }
+
+    /// <summary>In the order in which they call him: what each day brings, then fights and finds, and last what only offers something.</summary>
+    private SceneObject?[] DotsInTurn =>
+        [
+            dailyRewardHint,
+            freeLookForHint,
+            mailHint,
+            createRoleGiftHint,
+            taskHint,
+            exploreHint,
+            jiangCeHint,
+            huoDongHint,
+            pvpHint,
+            zhaoXiangHint,
+            goaltaskHint,
+            onlineGiftHint,
+            rewardWuJiangHint,
+            packageHint,
+            huntSoulHint,
+            wiseskillHint,
+            friendHint,
+            jianianhuaHint,
+            leiJiLoginHint,
+            snowmanHit,
+            caoChuanJieJianHint,
+            daYanSanJuntHint,
+            jiangLiHint,
+            vipHint,
+            firstPayHint,
+            monthCardHint,
+            lifetimeCardHint,
+            .. Enumerable.Range(0, conditionGiftHints.Count).Select(conditionGiftHints.Find),
+        ];
+
+    private SceneObject?[]? dots;
+
+    /// <summary>Only a few dots are lit at a time. The next light up as he has seen to those.</summary>
+    protected override void LateUpdate()
+    {
+        int lit = 0;
+        foreach (var dot in dots ??= DotsInTurn)
+            if (dot is { Active: true })
+                dot.Get<Sprite>()?.Enabled = lit++ < MostLit;
     }
 
     /// <summary>Asks the server when nothing is known of the strategist's skills yet.</summary>

@@ -115,12 +115,17 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
                     return;
                 }
                 resp = main;
-                if (Features.Chat.IsOpen && VelkChatWindow.instance.IsAlive())
-                    Hear(VelkChatWindow.instance.VelkInitChatInfo, isNews: isBack);
+                JoinChat(isBack);
                 VelkDoInit(onFinished);
             },
             () => ShowLastState(onFinished)
         );
+    }
+
+    private void JoinChat(bool isNews)
+    {
+        if (Features.Chat.IsOpen && VelkChatWindow.instance.IsAlive())
+            Hear(VelkChatWindow.instance.VelkInitChatInfo, isNews);
     }
 
     private static void ReportEntry(VelkPlayerInfo player)

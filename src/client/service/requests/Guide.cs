@@ -6,8 +6,6 @@ namespace Banners.Client;
 // The new player's guide, and the one that tells where a thing drops.
 public sealed partial class VelkHttpWrapper
 {
-    // The guide runs while other requests are on their way, so it doesn't stand in their queue.
-
     public void VelkCheckGuide(VelkGuideListPB req, Action<VelkGuideListPB>? onFinished, Action? onError)
     {
         var screen = ScreenRequest.Begin();
@@ -35,25 +33,18 @@ public sealed partial class VelkHttpWrapper
     private IEnumerator doGuideStepFinished(VelkGuideListPB list)
     {
         do yield return null;
-        while (isRequiring);
-        int asked = session;
-        HttpBehaviour.instance.Request<VelkGuideListPB, VelkGuideStepFinishResp>(
+        while (isRequiring || inDoubt != null);
+        Ask(
             "GuideStepFinished",
             list,
-            (error, r) =>
+            (VelkGuideStepFinishResp r) =>
             {
-                if (error != null || asked != session)
-                    return;
-                Take(r!.packageItems, r.wuJiangs, r.playerInfo);
+                Take(r.packageItems, r.wuJiangs, r.playerInfo);
                 var gifts = r.gifts.Select(gift => $"{VelkDropHelper.VelkDropTitle(gift.itemName)} x{gift.count}");
                 if (r.gifts.Count > 0)
                     Hint(Wording.Local("guide_gifts", string.Join(", ", gifts)));
             },
-            er: true,
-            dr: true,
-            showLoading: false,
-            retry: false,
-            includeOther: false
+            showLoading: false
         );
     }
 

@@ -32,11 +32,8 @@ public sealed partial class HttpBehaviour
 
         internal string? timeStamp;
         internal Action Again = static () => { };
-        internal Action<LastRec>? onPutOff;
-
-        /// <summary>Whoever sends that, under the same name, wants the same.</summary>
-        public bool IsLike<T>(T asked)
-            where T : class => request is T before && Encode(before).AsSpan().SequenceEqual(Encode(asked));
+        internal Action? onPutOff;
+        internal int? number;
 
         public override string ToString() =>
             $"LastRec: \nrequestPBType{requestPBType}\nresponsePBType{responsePBType}\nurl{url}\n";
@@ -71,7 +68,7 @@ public sealed partial class HttpBehaviour
     private void AskToRetry(LastRec rec, int code)
     {
         if (rec.onPutOff is { } onPutOff)
-            AskToRetry(code == Untrusted ? $"{code}" : "networking_unsettled", rec.Again, () => onPutOff(rec));
+            AskToRetry(code == Untrusted ? $"{code}" : "networking_unsettled", rec.Again, onPutOff);
         else
             AskToRetry($"{code}", rec.Again);
     }

@@ -76,7 +76,7 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
     /// <param name="retry">Offer to send it again when the connection is lost, instead of calling back.</param>
     /// <param name="includeOther">The server wraps the reply together with changed tasks.</param>
     /// <param name="onPutOff">With it, a player whose connection is lost can go on. Nobody knows then whether this was done.</param>
-    /// <param name="lost">One that was put off, and is sent again by this.</param>
+    /// <param name="number">Of a request that is asked only when those before it have ended. The server does none after a later one.</param>
     public void Request<RequestT, ResponseT>(
         string url,
         RequestT request,
@@ -86,8 +86,8 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
         bool showLoading,
         bool retry,
         bool includeOther,
-        Action<LastRec>? onPutOff = null,
-        LastRec? lost = null
+        Action? onPutOff = null,
+        int? number = null
     )
         where RequestT : class
         where ResponseT : class
@@ -108,12 +108,12 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
         )
         {
             onPutOff = onPutOff,
-            timeStamp = lost?.timeStamp,
+            number = number,
         };
         rec.Again = () => Send(isRetrying: true);
         if (retry)
             lastRec = rec;
-        Send(isRetrying: lost != null);
+        Send(isRetrying: false);
 
         void Send(bool isRetrying) => Start(DoRequest(rec, request, symKey, symKey, onResponse, isRetrying), url);
     }
@@ -142,6 +142,9 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
         int length = error.AsSpan(from).IndexOfAnyExceptInRange('0', '9');
         return length < 0 ? error[from..] : error.Substring(from, length);
     }
+
+    /// <summary>Nothing has come over the line: the server may have done what was asked, or not.</summary>
+    public static bool IsUnanswered(string? error) => int.TryParse(error, out int code) && code <= FirstServerCode;
 
     private static bool CanAnswer(Delegate? onResponse)
     {
@@ -234,6 +237,8 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
             ["macroVersion"] = version.LocalMacroVersion.ToString(),
             ["zoneTag"] = zoneTag,
         };
+        if (rec.number != null)
+            headers["Number"] = $"{rec.number}";
         if (SysDelegate.calcSign != null)
             headers["sign"] = SysDelegate.calcSign(session, zoneTag, Encoding.UTF8.GetString(key));
         return headers;

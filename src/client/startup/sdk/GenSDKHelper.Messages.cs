@@ -23,18 +23,19 @@ public sealed partial class GenSDKHelper
 
     protected override void Update()
     {
-        Clock.Stands &= VelkAlertView.instance is { Exists: true, VelkOpened: true };
-        // A question that is open must be answered, not replaced by another.
+        bool isAsked = VelkAlertView.instance is { Exists: true, VelkOpened: true };
+        Clock.Stands &= isAsked;
+        // A question that is open must be answered, not replaced by another. The window that opens may be waiting for that.
         if (
             BackReleased()
-            && !UIController.instance.IsShowingWindow
+            && (isAsked || !UIController.instance.IsShowingWindow)
             && VelkLoading.instance is not { Exists: true, KeepsFingerAway: true }
             && !backClosesDetails
             && !Keyboard.Escape()
             && !Keyboard.HasWayOut
             && VelkNewGuideController.instance is not { Exists: true, IsHinting: true }
             && !backEndsTyping
-            && VelkAlertView.instance is not { Exists: true, VelkOpened: true }
+            && !isAsked
         )
             activity.gameQuit();
         if (hadFocus != Window.IsFocused)

@@ -87,8 +87,8 @@ public readonly struct ScreenRequest
     /// <summary>False while a reply is taken in whose screen has closed: the model changes, and nobody is called.</summary>
     public static bool IsHeard => UIManager.Acting is not { Closed: true };
 
-    /// <summary>The screen that asked has closed.</summary>
-    public bool IsOver => screen is { Closed: true };
+    /// <summary>Counts those that have brought nothing.</summary>
+    public static int Missed { get; private set; }
 
     public static ScreenRequest Begin()
     {
@@ -105,6 +105,7 @@ public readonly struct ScreenRequest
 
     private void End(Action? then, bool failed)
     {
+        Missed += failed ? 1 : 0;
         if (screen == null)
         {
             then?.Invoke();

@@ -10,6 +10,9 @@ public abstract class VelkCheckedListBase<T> : VelkListBase<T>
 {
     protected T checkedValue = default!;
 
+    /// <summary>When a value was checked. What it stands for may have got lost since.</summary>
+    private int missedBefore;
+
     /// <summary>Setting it also brings the value into view.</summary>
     public T VelkCheckedValue
     {
@@ -30,6 +33,12 @@ public abstract class VelkCheckedListBase<T> : VelkListBase<T>
             if (cell.Get<VelkCheckedItemBase<T>>() is { } item)
                 item.VelkChecked = Same(item.VelkValue, val);
         checkedValue = val;
+        Tell(val);
+    }
+
+    private void Tell(T val)
+    {
+        missedBefore = ScreenRequest.Missed;
         if (val != null)
             VelkonDetailClick?.Invoke(val);
     }
@@ -58,6 +67,8 @@ public abstract class VelkCheckedListBase<T> : VelkListBase<T>
     {
         if (cell is VelkCheckedItemBase<T> { VelkChecked: false })
             VelkSetChecked(cell.VelkValue);
+        else if (missedBefore != ScreenRequest.Missed)
+            Tell(cell.VelkValue);
     }
 
     /// <summary>The next value takes the check over, or the one before the last.</summary>

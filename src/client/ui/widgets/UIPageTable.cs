@@ -21,6 +21,7 @@ public sealed class UIPageItem : Component, ITabStop
 
     private UIPageTable? pageTable;
     private bool initDone;
+    private int missedBefore;
 
     public bool isShow { get; private set; }
 
@@ -53,13 +54,17 @@ public sealed class UIPageItem : Component, ITabStop
         pageTitle?.Color = isChecked ? activeColor : deactiveColor;
         isShow = isChecked;
         // Last, since whoever hears of it may choose another tab at once.
-        if (isChecked)
-            pageTable?.OnShow(this);
+        if (!isChecked)
+            return;
+        missedBefore = ScreenRequest.Missed;
+        pageTable?.OnShow(this);
     }
 
     public void OnClick()
     {
         SysDelegate.playUISound?.Invoke(UIEvent.ClickSound);
+        // What it shows may have got lost.
+        isShow &= missedBefore == ScreenRequest.Missed;
         if (canCheck)
             OnChecked(true);
         else

@@ -58,6 +58,9 @@ public sealed partial class VelkChatWindow : SingletonBehaviour<VelkChatWindow>
     /// <summary>The chat client has its history.</summary>
     private bool isReady;
 
+    /// <summary>The server has said who talks here.</summary>
+    public bool HasBegun { get; private set; }
+
     public bool ShowHint { get; set; }
 
     /// <summary>The server knows that the player has seen the private lines of the history.</summary>
@@ -125,6 +128,7 @@ public sealed partial class VelkChatWindow : SingletonBehaviour<VelkChatWindow>
 
     public void VelkInitChatInfo()
     {
+        HasBegun = false;
         Session.VelkGetFriends(friends => friendList = friends);
         Session.Send<ServerAccept, VelkChatInitInfo>("chatInitInfo", new(), Begin);
     }
@@ -133,6 +137,7 @@ public sealed partial class VelkChatWindow : SingletonBehaviour<VelkChatWindow>
     {
         if (!Exists)
             return;
+        HasBegun = true;
         _myBaseInfo = info.playerInfo!;
         blockedPlayers = info.blockPlayers;
         _hadJoinLegion = Session.VelkHasLegion = info.isInLegion;

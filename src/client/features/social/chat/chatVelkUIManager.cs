@@ -110,6 +110,12 @@ public sealed partial class chatVelkUIManager : LordsScreen
         }
     }
 
+    public override void VelkAfterReloadValue()
+    {
+        ShowNewest();
+        VelkdoSyncRequest();
+    }
+
     public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OnCloseVelkClick);
 
     public override void VelkdoHide() => VelkMainSceneLoader.instance.ShowScene(false);
@@ -232,7 +238,11 @@ public sealed partial class chatVelkUIManager : LordsScreen
         ShowNewest();
     }
 
-    private void VelkinitMySpeak(VelkChatDetail line) => NewRow().VelkBindValue(line, true, currentChatType, null);
+    private void VelkinitMySpeak(VelkChatDetail line)
+    {
+        NewRow().VelkBindValue(line, true, currentChatType, null);
+        draft.Heard();
+    }
 
     private void VelkinitOtherSpeak(VelkChatDetail line) => NewRow().VelkBindValue(line, false, currentChatType, onHeadVelkClick);
 

@@ -82,8 +82,6 @@ public sealed class rankVelkUIManager : UIManager
 
     public void VelkOnPageChanged(int tab)
     {
-        if (tab == type)
-            return;
         type = tab;
         bool showsValues = type is not (VelkRankType.PVP or VelkRankType.WangZhe or VelkRankType.Level or VelkRankType.Army);
         rankList.ValStrFormat = showsValues ? Local($"rankformat_{type}") : "";

@@ -5,7 +5,8 @@ namespace Banners.Server;
 /// <summary>The calendar in words: what is on today, and what begins on the next days.</summary>
 internal static class CarnivalBulletin
 {
-    private const int DaysAhead = 3;
+    private const int DaysAhead = 3,
+        LevelsAhead = 15;
 
     public static SixthActivity Page(CarnivalEvent e)
     {
@@ -34,7 +35,7 @@ internal static class CarnivalBulletin
         string? name =
             (phrases.Find($"event{run.Kind}") ?? phrases.Find($"bulletin{run.Kind}"))?["text"]
             ?? c.Rules.Data["srv_carnival"].Find($"{run.Kind}")?["title"];
-        if (name == null || run.Days.Length == Calendar.Round || IsDecided(run.Kind))
+        if (name == null || run.Days.Length == Calendar.Round || IsDecided(run.Kind) || run.Level > c.Player.Level + LevelsAhead)
             return null;
         return c.Player.Level < run.Level ? c.Phrase("bulletinLocked", c.Text(name), run.Level)
             : run.Days.Last == c.Today ? c.Phrase("bulletinLastDay", c.Text(name))

@@ -24,7 +24,8 @@ public static class Giants
         var stats = giant.Fighters.Single().data;
         stats.normalDefense = (int)(stats.normalDefense * rule.Number("defense"));
         stats.magicDefense = (int)(stats.magicDefense * rule.Number("defense"));
-        return c.StartBattle(new(kind, boss, mode, c.Rules.Map(rule["map"]), own, giant));
+        stats.qiRoundFactor *= (float)rule.Number("rage");
+        return c.StartBattle(new(kind, boss, mode, c.Rules.Map(rule["map"]), own, giant.Threaten(c.Rules)));
     }
 
     /// <summary>Takes the attempt and adds the damage to the ranking. False without such a fight.</summary>
