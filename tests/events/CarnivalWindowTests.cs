@@ -149,6 +149,8 @@ public sealed class CarnivalWindowTests
         Sight.Follow("CloseBtn");
         Assert.Equal(MainWindow, Current);
 
+        // From now on the city speaks of the monthly card, and the herald with it.
+        game.OnServer(c => c.Player.Level = 35);
         game.Skip(TimeSpan.FromDays(4));
         Until(() => Current == "ui_win_huodong");
         Sight.Follow("monthcardBtn");

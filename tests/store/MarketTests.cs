@@ -287,7 +287,8 @@ public sealed class MarketTests : IDisposable
     public void A_click_on_the_bubble_serves_the_meal()
     {
         using var game = new PlayedGame(GameData.Setup);
-        Prepare(game, _ => { });
+        // Older roles are served from the start.
+        Prepare(game, c => c.Player.CityGrows = false);
         Sight.Follow("FreePower");
         int stamina = Player.power + VelkAssetHelper.VelkFreePowerCount(Session.VelkGetFreePowerWuJiangs()[0]);
         Click(PlaceOf(World.All<VelkFreePowerDialog>().Single().Object.GetBelow<OnClickWrapper>()[0].Object));

@@ -129,7 +129,7 @@ public sealed class PayRouteTests : IDisposable
     [InlineData("LifeTimeCardgift")]
     public void A_gift_that_waits_for_a_card_can_be_taken_once_the_player_is_back_with_it(string gift)
     {
-        game = new(GameData.Setup with { Save = Save.Day1 });
+        game = new(GameData.Setup with { Save = Save.Day7 });
         Enter();
         Sight.Follow(gift, "LingquBtn");
         Agree();
@@ -148,7 +148,7 @@ public sealed class PayRouteTests : IDisposable
     [Fact]
     public void A_pack_that_is_taken_leaves_the_main_screen_as_soon_as_its_window_closes()
     {
-        game = new(GameData.Setup with { Save = Save.Day1 });
+        game = new(GameData.Setup with { Save = Save.Day7 });
         Enter();
         // With a new VIP level everything would be loaded anew, and so the bars as well.
         game.Arrange(static c => c.Player.Shop.VipPoints = 1300);

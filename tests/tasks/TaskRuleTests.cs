@@ -14,7 +14,8 @@ public sealed class TaskRuleTests : RealRealm
 
     private VelkTaskContent? Listed(string task) => Ask(c => new TaskFeature().Tasks(c).FirstOrDefault(t => t.taskId == task));
 
-    private void Reach(int level) => Do(c => c.Player.Level = level);
+    /// <summary>For older roles the level alone is enough.</summary>
+    private void Reach(int level) => Do(c => (c.Player.Level, c.Player.CityGrows) = (level, false));
 
     [Theory]
     [InlineData(6, "dailyPve", 10)] // tasks are not open yet
