@@ -301,14 +301,21 @@ public sealed partial class VelkHttpWrapper
         gradeFightDicInfos.Clear();
     }
 
-    private void VelkonReConnect(object? message) => inFlight = null;
+    private void VelkonReConnect(object? message) => EndSession();
 
     private void OnEndedSilently(string url)
     {
         if (url != inFlight)
             return;
-        inFlight = null;
+        EndSession();
         asking.Fail(null);
+    }
+
+    /// <summary>The server does nothing more of what was asked in it.</summary>
+    private void EndSession()
+    {
+        inFlight = null;
+        inDoubt = null;
     }
 
     private static string Local(string key) => SysDelegate.getLocalStr?.Invoke(key) ?? key;
