@@ -27,7 +27,7 @@ internal static class StageFigures
     ];
 
     /// <summary>How many march in the first stages, for a player who fields few more than the guide tells him to.</summary>
-    private static readonly int[] earlyTeamSizes = [2, 2, 2, 2, 3, 3, 3, 3, 3, 3, 4, 4, 4, 4, 4, 4];
+    private static readonly int[] earlyTeamSizes = [2, 2, 2, 2, 3, 3, 4, 4, 4, 4, 4, 4, 4, 4, 4, 4];
 
     /// <summary>From which level an ordinary general has his first, second and third skill.</summary>
     private static readonly int[] skillLevels = [1, 10, 25];

@@ -15,7 +15,7 @@ internal static class StartFigures
         string newest = Path.Combine(
             ".build",
             "games",
-            File.ReadAllText(Path.Combine(".build", "compiled")).Trim(),
+            File.ReadAllText(Path.Combine(".build", "compiled")).Trim().Replace(' ', '-'),
             "Banners.Game.dll"
         );
         List<double> bare = [],

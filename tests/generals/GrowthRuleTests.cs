@@ -284,6 +284,13 @@ public sealed class GrowthRuleTests : RealRealm
     }
 
     [Fact]
+    public void Experience_from_when_his_level_asked_for_more_lifts_him_at_once()
+    {
+        Do(c => (c.Player.Level, c.Owned(ZhaoYun).Level, c.Owned(ZhaoYun).Exp) = (22, 20, c.Rules.Level(20).GeneralExp + 100));
+        Assert.Equal((21, 100), Ask(c => (c.Owned(ZhaoYun).Level, c.Owned(ZhaoYun).Exp)));
+    }
+
+    [Fact]
     public async Task Each_meal_of_a_soul_shows_in_his_grade()
     {
         const int SoulGrade = 5;

@@ -99,6 +99,23 @@ public sealed class HallTests : IDisposable
         Assert.False(Hall.potions.allLevelsBtn.ActiveSelf);
     }
 
+    [Theory]
+    [InlineData(1, 1, false)]
+    [InlineData(1, 100, true)]
+    [InlineData(2, 1, true)]
+    [InlineData(0, 100, false)]
+    public void Potions_are_for_who_does_not_rise_with_his_next_fight(int levelsBehind, int missing, bool dot)
+    {
+        Begin($"{Wine}*9");
+        game.Arrange(c =>
+        {
+            var general = c.Owned(ZhaoYun);
+            general.Level = c.Player.Level - levelsBehind;
+            general.Exp = c.Rules.Level(general.Level).GeneralExp - missing;
+        });
+        Assert.Equal(dot, Hall.levelupHit.ActiveSelf);
+    }
+
     [Fact]
     public void A_bar_that_is_nearly_full_is_not_offered_a_potion_too_large_for_it()
     {
@@ -151,6 +168,20 @@ public sealed class HallTests : IDisposable
         Assert.Equal("Lv. 20", Hall.values.detail_level.Text);
         Drink(2);
         Assert.Equal(300, Hall.General.currentExp);
+    }
+
+    [Fact]
+    public void A_full_load_leaves_him_what_his_own_weapon_gives_also_in_the_plain_window()
+    {
+        Begin("");
+        game.Arrange(c => c.Owned(ZhaoYun).Weapon = new() { Level = 3 });
+        UIController.instance.ChangeWindow(null, "ui_win_wujiangdetailAudit", false, null);
+        Settle();
+        string Attack() => Find("text2")!.Find("addval_lbl")!.Get<Label>()!.Text;
+        string before = Attack();
+        Assert.Contains("\n+", before);
+        game.Arrange(_ => { });
+        Assert.Equal(before, Attack());
     }
 
     [Fact]

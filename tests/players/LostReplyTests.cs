@@ -3,6 +3,7 @@ using Banners.Engine;
 using Banners.Game;
 using Banners.Messages;
 using Banners.Server;
+using Banners.Tests.Service;
 using static Banners.Game.Players.PlayedGame;
 
 namespace Banners.Tests.Players;
@@ -33,7 +34,7 @@ public sealed class LostReplyTests
         game.Kept += (name, _) => done.Add(name);
         game.Line = (name, isRepeat, send) =>
         {
-            if (name != request)
+            if (name != request && name != "settle")
                 return send();
             var (isLost, arrives) = line(isRepeat);
             return isLost ? new Troubles.LostReply(arrives ? send() : null) : send();
@@ -75,29 +76,94 @@ public sealed class LostReplyTests
         }
     }
 
+    /// <summary>What becomes of the request that he has put off.</summary>
+    public enum Fate
+    {
+        Done,
+        Lost,
+        Late,
+    }
+
     [Theory]
-    [InlineData(true, "tries again", 1)]
-    [InlineData(false, "tries again", 1)]
-    [InlineData(true, "does something else", 1)]
-    [InlineData(false, "does something else", 0)]
-    public void Over_a_dead_line_he_can_close_the_window_and_pays_only_for_what_he_wants(bool arrives, string then, int purchases)
+    [InlineData(Fate.Done, "presses again", 1)]
+    [InlineData(Fate.Lost, "presses again", 1)]
+    [InlineData(Fate.Late, "presses again", 1)]
+    [InlineData(Fate.Done, "looks on", 1)]
+    [InlineData(Fate.Lost, "looks on", 0)]
+    [InlineData(Fate.Late, "looks on", 0)]
+    public void What_he_has_put_off_is_settled_before_anything_else(Fate fate, string then, int purchases)
+    {
+        foreach (bool restarts in (bool[])[false, true])
+        {
+            using var game = Begin("BuyPower");
+            Func<AbstractWWWAdapter?>? late = null;
+            var usual = game.Line;
+            game.Line = (name, isRepeat, send) =>
+            {
+                late ??= name == "BuyPower" ? send : null;
+                return usual(name, isRepeat, send);
+            };
+            line = _ => (true, fate == Fate.Done);
+            done.Clear();
+            Sight.Follow("addtili");
+            Press("BuyBtn");
+            PutOff();
+            Restart();
+            line = static _ => default;
+            if (then == "presses again")
+                Press("BuyBtn");
+            else
+                Frames(10 * 30);
+            Settle();
+            Restart();
+            if (fate == Fate.Late)
+                late!();
+            Frames(30);
+            var outcome = (
+                Purchases: done.Count(static name => name == "BuyPower"),
+                Gold: game.OnServer(static c => c.Count(Purse.Gold)),
+                Told: VelkReceivedItemView.IsShown
+            );
+            Assert.Equal((purchases, Player.gold, fate == Fate.Done), outcome);
+            Assert.NoFaults(game.Warnings);
+            Assert.NoFaults(Caches.Disagreements(game));
+
+            void Restart()
+            {
+                if (!restarts)
+                    return;
+                game.StopServer();
+                game.StartServer();
+            }
+        }
+    }
+
+    [Fact]
+    public void An_older_server_that_cannot_tell_is_not_asked_to_do_it_again()
     {
         using var game = Begin("BuyPower");
-        line = _ => (true, arrives);
+        line = static _ => (true, true);
         done.Clear();
         Sight.Follow("addtili");
         Press("BuyBtn");
         PutOff();
-        Press("CloseBtn");
-        Until(static () => Current == MainWindow);
-        line = static _ => default;
-        if (then == "tries again")
-            Sight.Follow("addtili", "BuyBtn", "CloseBtn");
-        else
-            Sight.Follow("Mail", "Close");
-        Assert.Equal(purchases, done.Count(static name => name == "BuyPower"));
-        Until(static () => VelkHttpWrapper.instance.isInited);
-        Assert.NoFaults(Caches.Disagreements(game));
+        game.Line = (name, _, send) =>
+        {
+            if (name != "settle")
+                return send();
+            var unknown = new ServiceStage.Exchange(name, []);
+            unknown.Refuse(HttpBehaviour.ExceptionConst.InvalidURL);
+            return unknown;
+        };
+        Frames(10 * 30);
+        Settle();
+        Assert.Equal(
+            (1, game.OnServer(static c => c.Count(Purse.Gold))),
+            (done.Count(static name => name == "BuyPower"), Player.gold)
+        );
+        Press("BuyBtn");
+        Settle();
+        Assert.Equal(2, done.Count(static name => name == "BuyPower"));
     }
 
     [Fact]

@@ -147,6 +147,13 @@ public sealed partial class PrepareTests : IDisposable
     }
 
     [Fact]
+    public void A_folder_in_which_nothing_can_be_built_is_named()
+    {
+        using var start = new Start(folder, "cp -r . ../han%20qi; cd ../han%20qi; . .ci/prepare; prepare game server");
+        Assert.Contains("han%20qi. Rename it", start.Complaint());
+    }
+
+    [Fact]
     public void The_game_starts_through_a_link()
     {
         File.CreateSymbolicLink(Path.Combine(home, "banners"), Path.Combine(folder, "play"));
@@ -160,7 +167,7 @@ public sealed partial class PrepareTests : IDisposable
         string tests = Path.Combine(".build", "bin", "tests");
         Directory.CreateDirectory(Path.Combine(folder, ".build", "bin"));
         Directory.CreateSymbolicLink(Path.Combine(folder, tests), Path.Combine(Repository.Root, tests));
-        using var start = new Start(folder, "export LC_ALL=zh_CN.UTF-8; . ./test LanguageTests");
+        using var start = new Start(folder, "export LC_ALL=zh_CN.UTF-8; . ./test Core.LanguageTests");
         Assert.Matches("^[1-9][0-9]* passed, 0 failed$", start.Report().Split('\n')[^2]);
     }
 

@@ -85,7 +85,13 @@ public sealed partial class VelkHttpWrapper
         tellOutcome = () =>
         {
             if (outcome is { given.Count: > 0 })
-                VelkReceivedItemView.ShowReceivedItemView(UIController.instance.uiManager!.Object, null, outcome.given, owned, null);
+                VelkReceivedItemView.ShowReceivedItemView(
+                    UIController.instance.uiManager!.Object,
+                    null,
+                    outcome.given,
+                    owned,
+                    null
+                );
             else if (outcome != null && doubt.WasWaitedFor)
                 Hint(Local("networking_done"));
         };

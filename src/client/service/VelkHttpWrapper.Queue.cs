@@ -103,7 +103,11 @@ public sealed partial class VelkHttpWrapper
         if (showLoading)
             SysDelegate.hideLoadCollider?.Invoke();
         // What he pressed again was done the first time, and he sees that now. Neither has anything been sent over a dead line.
-        if (inDoubt != null || showLoading && CanWait && putOff != timesPutOff || doubt is { WasDone: true } && doubt.Request == url)
+        if (
+            inDoubt != null
+            || showLoading && CanWait && putOff != timesPutOff
+            || doubt is { WasDone: true } && doubt.Request == url
+        )
         {
             Fail(showLoading ? onError : null);
             yield break;

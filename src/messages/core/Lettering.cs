@@ -21,10 +21,11 @@ public static class Lettering
         "GM",
     ];
 
-    /// <summary>Each capital, and what looks like it: Greek, Cyrillic, Cherokee and Lisu letters, small capitals and signs.</summary>
+    /// <summary>Each capital, and what looks like it: letters of Greek, Cyrillic, Cherokee and Lisu, small and raised ones, and signs.</summary>
     private const string Twins =
-        "AΑАᎪꓮᴀ BΒВᏴꓐʙℬ CСᏟꓚᴄℂℭ DᎠꓓᴅ EΕЕᎬꓰᴇℯℰ FϜꓝꜰℱ GԌᏀꓖɢℊ HΗНᎻꓧʜℋℌℍℎ IΙІӀꓲɪℐℑ JЈᎫꓙᴊ KΚКᏦꓗᴋ LᏞꓡʟℒ "
-        + "MΜМᎷꓟᴍℳ NΝꓠɴℕ OΟОꓳᴏℴ PΡРᏢꓑᴘℙ QԚℚ RᏒꓣʀℛℜℝ SЅᏚꓢꜱ TΤТᎢꓔᴛ Uꓴᴜ VᏙꓦᴠ WԜᎳꓪᴡ XΧХꓫ YΥУҮꓬʏ ZΖᏃꓜᴢℤℨ";
+        "AΑАᎪꓮᴀᴬᵃ BΒВᏴꓐʙℬᴮᵇ CСᏟꓚᴄℂℭⅭᶜ DᎠꓓᴅⅮᴰᵈ EΕЕᎬꓰᴇℯℰᴱᵉ FϜꓝꜰℱᶠ GԌᏀꓖɢℊᴳᵍ HΗНᎻꓧʜℋℌℍℎᴴʰ IΙІӀꓲɪℐℑⅠıᴵⁱ JЈᎫꓙᴊᴶʲ "
+        + "KΚКᏦꓗᴋᴷᵏ LᏞꓡʟℒⅬℓᴸˡ MΜМᎷꓟᴍℳⅯᴹᵐ NΝꓠɴℕᴺⁿ OΟОꓳᴏℴᴼᵒ PΡРᏢꓑᴘℙᴾᵖ QԚℚ RᏒꓣʀℛℜℝᴿʳ SЅᏚꓢꜱˢ TΤТᎢꓔᴛᵀᵗ "
+        + "Uꓴᴜᵁᵘ VᏙꓦᴠⅤⱽᵛ WԜᎳꓪᴡᵂʷ XΧХꓫⅩˣ YΥУҮꓬʏʸ ZΖᏃꓜᴢℤℨᶻ";
 
     private static readonly Dictionary<char, char> latin = Twins
         .Split(' ')

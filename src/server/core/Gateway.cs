@@ -90,7 +90,10 @@ public sealed class Gateway(
         long? number = long.TryParse(headers["Number"], out long place) ? place : null;
         string request = Session.Request(name, headers["Timestamp"].ToString(), body);
         byte[] Run() =>
-            Wire.Reply(router.Run(name, new(session, request, Wire.OpenRequest(body, session.Key), enveloped, number)), session.Key);
+            Wire.Reply(
+                router.Run(name, new(session, request, Wire.OpenRequest(body, session.Key), enveloped, number)),
+                session.Key
+            );
         Task<byte[]> RunOnce() =>
             number == null
                 ? session.Answer(request, headers["Retry"] == "True", () => Guard(name, Run))

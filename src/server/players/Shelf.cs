@@ -25,6 +25,10 @@ public sealed class Shelf : Extensible
         Sort(player.Generals, player.Shelf.Generals, general => c.Rules.Knows(general.Name));
         if (player.Shelf.Generals.Count > 0)
             CloseRanks(c, player);
+        // His level may ask for less experience than when he gathered his.
+        foreach (var general in player.Generals)
+            if (general.Exp >= c.Rules.Level(general.Level).GeneralExp)
+                c.GainExp(general, 0);
         foreach (var feature in c.Realm.Features)
             feature.Shelve(c);
     }

@@ -166,7 +166,11 @@ public sealed partial class startVelkUIManager
             WhileOpen<UserLoginResponse>(
                 (error, reply) =>
                 {
-                    if (error == $"{HttpBehaviour.ExceptionConst.wrongPwd}" && Remembered == (name, digest) && NewDigest is { Length: > 0 } newer)
+                    if (
+                        error == $"{HttpBehaviour.ExceptionConst.wrongPwd}"
+                        && Remembered == (name, digest)
+                        && NewDigest is { Length: > 0 } newer
+                    )
                     {
                         NewDigest = "";
                         LoginByName(name, newer);

@@ -17,7 +17,11 @@ public static class GrowthRules
         public bool VelkCanLevelupWuJiang =>
             Training.HasPotion
             && Features.Training.IsOpen
-            && general.detail.level < Math.Min(Player.Level, Limits.maxWuJiangLevel);
+            && general.detail.level < Math.Min(Player.Level, Limits.maxWuJiangLevel)
+            && !general.IsRising;
+
+        /// <summary>He has filled his bar and waited for his lord: the next fight brings him up to him, without a potion.</summary>
+        private bool IsRising => general.detail.level == Player.Level - 1 && general.currentExp >= general.nextLevelExp - 1;
 
         public bool VelkCanStarupWuJiang =>
             Features.StarUp.IsOpen

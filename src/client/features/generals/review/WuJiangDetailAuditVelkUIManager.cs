@@ -79,11 +79,7 @@ public sealed class WuJiangDetailAuditVelkUIManager : UIManager
                 );
                 UpdateValue();
                 onFinished();
-                Session.VelkSendExclusiveForgeReq(forge =>
-                {
-                    exclusiveForgeResp = forge;
-                    ShowcheckWindow();
-                });
+                ShowWeapons();
                 Turn(EClickType.Detail);
             },
             null
@@ -97,9 +93,18 @@ public sealed class WuJiangDetailAuditVelkUIManager : UIManager
             {
                 initResp = opening;
                 UpdateValue();
+                ShowWeapons();
             },
             null
         );
+
+    /// <summary>What the generals' own weapons give isn't part of their records, and goes with every full load.</summary>
+    private void ShowWeapons() =>
+        Session.VelkSendExclusiveForgeReq(forge =>
+        {
+            exclusiveForgeResp = forge;
+            ShowcheckWindow();
+        });
 
     public void WuJiangItemClick(WuJiangBase general) =>
         Session.VelkLoadWuJiangDetail(

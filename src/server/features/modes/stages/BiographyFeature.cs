@@ -44,7 +44,8 @@ public sealed class BiographyFeature : IFeature
             yield return stage;
     }
 
-    public static Side Enemy(Call c, StageRule stage) => Foes.Evened(c, stage, c.Rules.Number("biographyFoeLife"));
+    public static Side Enemy(Call c, StageRule stage) =>
+        Foes.Evened(c, stage, c.Rules.Number("biographyFoeLife")).Threaten(c.Rules);
 
     private static VelkLieZhuanItem Detail(Call c, VelkLieZhuanReq request) => Story(c, StageOf(c, request.wuJiangName, 1).Soul);
 

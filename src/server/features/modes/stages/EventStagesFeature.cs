@@ -52,13 +52,8 @@ public sealed class EventStagesFeature : IFeature
     private static IEnumerable<StageRule> ChainOf(Call c, string general) =>
         ChainOf(c, general, c.LatestRun(Occasion.EventStages));
 
-    /// <summary>The general comes with his rage full.</summary>
-    public static Side Enemy(Call c, StageRule stage)
-    {
-        var army = Foes.Evened(c, stage, c.Rules.Number("eventGeneralLife"));
-        army.Fighters.Single(fighter => fighter.warriorName == stage.Boss).lq = Side.FullRage;
-        return army;
-    }
+    public static Side Enemy(Call c, StageRule stage) =>
+        Foes.Evened(c, stage, c.Rules.Number("eventGeneralLife")).Threaten(c.Rules);
 
     private static StagePlay Play(Call c, StageRule stage, bool isOpen) =>
         new(c, Kind, stage)
