@@ -60,16 +60,18 @@ public sealed class Side
     /// Gives the player a reason to hold back: its generals come with their rage full, outlast their men, prepare their great skills
     /// for long enough to be broken, and hit hard when nobody does it.
     /// </summary>
-    public Side Threaten(Rules rules)
+    /// <param name="damage">Times what those skills do in other fights.</param>
+    /// <param name="life">Times what such a general has there.</param>
+    public Side Threaten(Rules rules, double damage, double life = 1)
     {
         foreach (var general in Fighters.Where(fighter => fighter.skill.Exists(IsGreat)))
         {
             general.lq = FullRage;
-            general.data.Scale(rules.Number("threatLife"), 1);
+            general.data.Scale(life, 1);
             foreach (var skill in general.skill.Where(IsGreat))
             {
                 skill.prepareSec = Math.Max(skill.prepareSec, (float)rules.Number("threatSeconds"));
-                skill.damFactor *= (float)rules.Number("threatDamage");
+                skill.damFactor *= (float)damage;
             }
         }
         return this;
