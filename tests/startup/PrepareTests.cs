@@ -167,7 +167,7 @@ public sealed partial class PrepareTests : IDisposable
         string tests = Path.Combine(".build", "bin", "tests");
         Directory.CreateDirectory(Path.Combine(folder, ".build", "bin"));
         Directory.CreateSymbolicLink(Path.Combine(folder, tests), Path.Combine(Repository.Root, tests));
-        using var start = new Start(folder, "export LC_ALL=zh_CN.UTF-8; . ./test LanguageTests");
+        using var start = new Start(folder, "export LC_ALL=zh_CN.UTF-8; . ./test Core.LanguageTests");
         Assert.Matches("^[1-9][0-9]* passed, 0 failed$", start.Report().Split('\n')[^2]);
     }
 

@@ -89,7 +89,8 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
             BattleMode.Campaign => 0.18,
             BattleMode.Defence => 0.13,
             BattleMode.EndlessRoad => 0.3,
-            BattleMode.Biography or BattleMode.Heroes => 0.37,
+            BattleMode.Biography => 0.55,
+            BattleMode.Heroes => 0.37,
             _ => 0.7,
         };
 
@@ -116,9 +117,10 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
     /// <param name="zeal">Nobody has to walk to his target, and in a great hunt nobody is driven off.</param>
     private static Outcome AgainstGiant(Party team, Party giant, double zeal)
     {
-        const double Harm = 0.7;
+        // One who comes with his rage full does most of it with what nobody interrupts.
+        double harm = giant.Fighters[0].lq > 0 ? 1.1 : 0.7;
         double blows = zeal * team.BlowsAt(giant);
-        double stands = Math.Min(Longest - MarchSeconds, team.Life / (Harm * giant.BlowsAt(team)));
+        double stands = Math.Min(Longest - MarchSeconds, team.Life / (harm * giant.BlowsAt(team)));
         double hurt = Math.Min(giant.Life, blows * stands);
         return new(hurt < giant.Life ? 0 : team.Count, MarchSeconds + (int)(hurt / blows)) { Hurt = (int)hurt };
     }
