@@ -60,6 +60,15 @@ public sealed class StoryTests : IDisposable
     }
 
     [Fact]
+    public void Who_lets_every_skill_loose_at_once_comes_to_the_end_of_the_lesson_too()
+    {
+        stage.Ground.Hand = Hand.Auto;
+        for (int seed = 1; seed <= 4; seed++)
+            Assert.True(stage.Ground.Fight(SampleLevels.Told(Story.RageLesson, seed))!.isWin);
+        Assert.Equal("PVE_01_S_4", stage.Ground.Dialogues[^1]);
+    }
+
+    [Fact]
     public void Zhang_Jiao_wins_the_last_stand()
     {
         for (int seed = 1; seed <= 4; seed++)
