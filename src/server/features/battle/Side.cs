@@ -57,19 +57,26 @@ public sealed class Side
     }
 
     /// <summary>
-    /// Gives the player a reason to hold back: its generals come with their rage full, prepare their great skills for long enough to
-    /// be broken, and hit hard when nobody does it.
+    /// Gives the player a reason to hold back: its generals come with their rage full, outlast their men, prepare their great skills
+    /// for long enough to be broken, and hit hard when nobody does it.
     /// </summary>
-    public Side Threaten(Rules rules)
+    /// <param name="damage">Times what those skills do in other fights.</param>
+    /// <param name="life">Times what such a general has there.</param>
+    public Side Threaten(Rules rules, double damage, double life = 1)
     {
-        foreach (var general in Fighters)
-        foreach (var skill in general.skill.Where(skill => skill.triggerType == SkillData.TRIGGER_QI))
+        foreach (var general in Fighters.Where(fighter => fighter.skill.Exists(IsGreat)))
         {
             general.lq = FullRage;
-            skill.prepareSec = Math.Max(skill.prepareSec, (float)rules.Number("threatSeconds"));
-            skill.damFactor *= (float)rules.Number("threatDamage");
+            general.data.Scale(life, 1);
+            foreach (var skill in general.skill.Where(IsGreat))
+            {
+                skill.prepareSec = Math.Max(skill.prepareSec, (float)rules.Number("threatSeconds"));
+                skill.damFactor *= (float)damage;
+            }
         }
         return this;
+
+        static bool IsGreat(SkillData skill) => skill.triggerType == SkillData.TRIGGER_QI;
     }
 
     /// <summary>How much tougher than usual its fighters are made.</summary>

@@ -75,7 +75,8 @@ public sealed class CampaignFeature : IFeature
     private static VelkDaGuanDetail Detail(Call c, VelkDaGuanDetailReq request) =>
         c.Chapter(ChapterOf(c, request.daguanID == 0 ? c.Reached().Chapter : request.daguanID));
 
-    public static Side Enemy(Call c, StageRule stage) => Side.Army(c, stage).Threaten(c.Rules);
+    public static Side Enemy(Call c, StageRule stage) =>
+        Side.Army(c, stage).Threaten(c.Rules, c.Rules.Number("threatDamage"), c.Rules.Number("threatLife"));
 
     private static StagePlay Play(Call c, StageRule stage)
     {

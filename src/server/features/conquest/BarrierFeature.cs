@@ -54,7 +54,7 @@ public sealed class BarrierFeature : IFeature
     {
         var army = Side.Army(c, stage);
         army.Fighters.FirstOrDefault(fighter => fighter.warriorName == stage.Boss)?.data.Scale(c.Rules.Number("lordLife"), 1);
-        return army.Threaten(c.Rules);
+        return army.Threaten(c.Rules, c.Rules.Number("modeThreatDamage"));
     }
 
     public static VelkZlzyFightLimit FightLimit(Call c) =>

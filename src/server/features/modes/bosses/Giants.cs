@@ -25,7 +25,9 @@ public static class Giants
         stats.normalDefense = (int)(stats.normalDefense * rule.Number("defense"));
         stats.magicDefense = (int)(stats.magicDefense * rule.Number("defense"));
         stats.qiRoundFactor *= (float)rule.Number("rage");
-        return c.StartBattle(new(kind, boss, mode, c.Rules.Map(rule["map"]), own, giant.Threaten(c.Rules)));
+        return c.StartBattle(
+            new(kind, boss, mode, c.Rules.Map(rule["map"]), own, giant.Threaten(c.Rules, c.Rules.Number("modeThreatDamage")))
+        );
     }
 
     /// <summary>Takes the attempt and adds the damage to the ranking. False without such a fight.</summary>

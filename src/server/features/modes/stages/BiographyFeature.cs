@@ -45,7 +45,7 @@ public sealed class BiographyFeature : IFeature
     }
 
     public static Side Enemy(Call c, StageRule stage) =>
-        Foes.Evened(c, stage, c.Rules.Number("biographyFoeLife")).Threaten(c.Rules);
+        Foes.Evened(c, stage, c.Rules.Number("biographyFoeLife")).Threaten(c.Rules, c.Rules.Number("modeThreatDamage"));
 
     private static VelkLieZhuanItem Detail(Call c, VelkLieZhuanReq request) => Story(c, StageOf(c, request.wuJiangName, 1).Soul);
 

@@ -53,7 +53,7 @@ public sealed class EventStagesFeature : IFeature
         ChainOf(c, general, c.LatestRun(Occasion.EventStages));
 
     public static Side Enemy(Call c, StageRule stage) =>
-        Foes.Evened(c, stage, c.Rules.Number("eventGeneralLife")).Threaten(c.Rules);
+        Foes.Evened(c, stage, c.Rules.Number("eventGeneralLife")).Threaten(c.Rules, c.Rules.Number("modeThreatDamage"));
 
     private static StagePlay Play(Call c, StageRule stage, bool isOpen) =>
         new(c, Kind, stage)
