@@ -18,7 +18,6 @@ public sealed class CityTests(ITestOutputHelper output)
             { 4, 3, 11 },
             { 10, 16, 19 },
             { 21, 33, 26 },
-            { 45, 90, 99 },
         };
 
     private static List<SceneObject> Entries => Front.GetBelow<Lively>(inactive: false).ConvertAll(entry => entry.Object);
@@ -40,6 +39,19 @@ public sealed class CityTests(ITestOutputHelper output)
         return text;
     }
 
+    private static void Come(PlayedGame game, int level, int won, bool isOlder = false)
+    {
+        game.Arrange(c =>
+        {
+            (c.Player.Level, c.Player.CityGrows) = (level, !isOlder);
+            foreach (var stage in c.Rules.Stages.Normal.Take(won))
+                c.Player.Campaign.Stages[stage.Key] = new() { Stars = 3 };
+        });
+        game.Open();
+        Enter();
+        Settle();
+    }
+
     [Theory]
     [MemberData(nameof(Lords))]
     public void It_grows_with_its_lord(int level, int won, int most)
@@ -47,17 +59,29 @@ public sealed class CityTests(ITestOutputHelper output)
         using var game = new PlayedGame(GameData.Setup with { Language = "en" });
         Enter();
         Settle();
-        game.Arrange(c =>
-        {
-            c.Player.Level = level;
-            foreach (var stage in c.Rules.Stages.Normal.Take(won))
-                c.Player.Campaign.Stages[stage.Key] = new() { Stars = 3 };
-        });
-        game.Open();
-        Enter();
-        Settle();
+        Come(game, level, won);
         string city = Describe($"level {level}, {won} stages");
         Assert.True(Entries.Count <= most, city);
+    }
+
+    [Fact]
+    public void Older_roles_keep_every_entry_and_in_the_end_nobody_lacks_one()
+    {
+        using var game = new PlayedGame(GameData.Setup with { Language = "en" });
+        Enter();
+        Settle();
+        Come(game, 10, 16, isOlder: true);
+        string[] early =
+        [
+            .. "CreateRoleReward DailyTask FirstPaygift FreePower GoalTask Jiangli LeiJiLoginGift LifeTimeCardgift".Split(' '),
+            .. "MonthCardGift OnlineGift Rank RewardWuJiang ZhaoXiang buyGiftBtn friend hailiangyuanbao".Split(' '),
+        ];
+        Assert.NoFaults(early.Except(Entries.ConvertAll(entry => entry.Name)));
+
+        Come(game, 45, 90, isOlder: true);
+        string older = Describe("all");
+        Come(game, 45, 90);
+        Assert.Equal(older, Describe("all"));
     }
 
     [Theory]

@@ -82,7 +82,7 @@ public sealed partial class VelkHttpWrapper
         }
         MarkStale();
         var owned = GetAllWuJiangNames();
-        tellOutcome = () =>
+        tellOutcome += () =>
         {
             if (outcome is { given.Count: > 0 })
                 VelkReceivedItemView.ShowReceivedItemView(

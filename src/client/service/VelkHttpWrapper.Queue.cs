@@ -89,25 +89,24 @@ public sealed partial class VelkHttpWrapper
             SysDelegate.showLoadCollider?.Invoke();
         int putOff = timesPutOff;
         var doubt = inDoubt;
-        while (isRequiring || showLoading && inDoubt != null)
+        bool hasTried = false;
+        while (isRequiring || inDoubt != null)
         {
             if (!isRequiring)
             {
-                // He has just read that the line is still dead.
-                if (putOff != timesPutOff)
+                // The line is still dead, and he has just read that, or nobody waits for this.
+                if (hasTried && !showLoading || putOff != timesPutOff)
                     break;
-                Settle(isWaitedFor: true);
+                hasTried = true;
+                Settle(showLoading);
             }
             yield return null;
         }
         if (showLoading)
             SysDelegate.hideLoadCollider?.Invoke();
-        // What he pressed again was done the first time, and he sees that now. Neither has anything been sent over a dead line.
-        if (
-            inDoubt != null
-            || showLoading && CanWait && putOff != timesPutOff
-            || doubt is { WasDone: true } && doubt.Request == url
-        )
+        // What he pressed again was done the first time, and he sees that now.
+        bool isOver = doubt is { WasWaitedFor: true, WasDone: true } && doubt.Request == url || CanWait && putOff != timesPutOff;
+        if (inDoubt != null || showLoading && isOver)
         {
             Fail(showLoading ? onError : null);
             yield break;
@@ -302,14 +301,21 @@ public sealed partial class VelkHttpWrapper
         gradeFightDicInfos.Clear();
     }
 
-    private void VelkonReConnect(object? message) => inFlight = null;
+    private void VelkonReConnect(object? message) => EndSession();
 
     private void OnEndedSilently(string url)
     {
         if (url != inFlight)
             return;
-        inFlight = null;
+        EndSession();
         asking.Fail(null);
+    }
+
+    /// <summary>The server does nothing more of what was asked in it.</summary>
+    private void EndSession()
+    {
+        inFlight = null;
+        inDoubt = null;
     }
 
     private static string Local(string key) => SysDelegate.getLocalStr?.Invoke(key) ?? key;
