@@ -26,7 +26,8 @@ public sealed class LostReplyTests
         Enter();
         game.Arrange(static c =>
         {
-            c.Player.Level = 40;
+            // No sweep raises him: then everything would be loaded anew, but only at home.
+            (c.Player.Level, c.Player.Exp) = (40, 0);
             c.Give(
                 Goods.Parse("money_gold*9000, item_xiaohao_saodangling*50, item_xiaohao_xiaolaba*9, item_xiaohao_huanqian1*3")
             );
@@ -88,6 +89,7 @@ public sealed class LostReplyTests
     [InlineData(Fate.Done, "presses again", 1)]
     [InlineData(Fate.Lost, "presses again", 1)]
     [InlineData(Fate.Late, "presses again", 1)]
+    [InlineData(Fate.Done, "presses again before he has seen it", 1)]
     [InlineData(Fate.Done, "looks on", 1)]
     [InlineData(Fate.Lost, "looks on", 0)]
     [InlineData(Fate.Late, "looks on", 0)]
@@ -97,11 +99,12 @@ public sealed class LostReplyTests
         {
             using var game = Begin("BuyPower");
             Func<AbstractWWWAdapter?>? late = null;
+            bool hidesState = false;
             var usual = game.Line;
             game.Line = (name, isRepeat, send) =>
             {
                 late ??= name == "BuyPower" ? send : null;
-                return usual(name, isRepeat, send);
+                return hidesState && name == "syncMainInfo" ? new Troubles.LostReply(null) : usual(name, isRepeat, send);
             };
             line = _ => (true, fate == Fate.Done);
             done.Clear();
@@ -110,10 +113,16 @@ public sealed class LostReplyTests
             PutOff();
             Restart();
             line = static _ => default;
-            if (then == "presses again")
-                Press("BuyBtn");
-            else
+            if (then == "presses again before he has seen it")
+            {
+                hidesState = true;
+                PutOff();
+                hidesState = false;
+            }
+            if (then == "looks on")
                 Frames(10 * 30);
+            else
+                Press("BuyBtn");
             Settle();
             Restart();
             if (fate == Fate.Late)
@@ -124,7 +133,7 @@ public sealed class LostReplyTests
                 Gold: game.OnServer(static c => c.Count(Purse.Gold)),
                 Told: VelkReceivedItemView.IsShown
             );
-            Assert.Equal((purchases, Player.gold, fate == Fate.Done), outcome);
+            Assert.Equal((purchases, Player.gold, fate == Fate.Done && then == "looks on"), outcome);
             Assert.NoFaults(game.Warnings);
             Assert.NoFaults(Caches.Disagreements(game));
 
@@ -136,6 +145,28 @@ public sealed class LostReplyTests
                 game.StartServer();
             }
         }
+    }
+
+    [Theory]
+    [InlineData("LimitWuJiangTenBtn", 1)]
+    [InlineData("LimitWuJiangBtn", 2)]
+    public void Only_the_very_same_press_is_answered_by_the_one_before(string then, int draws)
+    {
+        using var game = Begin("StartLimitWuJiang");
+        Habits.AllSights().Find(static known => known.Name == "ui_win_limitwujiang")!.Way(game);
+        Settle();
+        line = static _ => (true, true);
+        done.Clear();
+        Press("LimitWuJiangTenBtn");
+        PutOff();
+        line = static _ => default;
+        Press(then);
+        Settle();
+        Assert.Equal(
+            (draws, game.OnServer(static c => c.Count(Purse.Gold))),
+            (done.Count(static name => name == "StartLimitWuJiang"), Player.gold)
+        );
+        Assert.NoFaults(Caches.Disagreements(game));
     }
 
     [Fact]

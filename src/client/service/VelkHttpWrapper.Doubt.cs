@@ -10,9 +10,14 @@ public sealed partial class VelkHttpWrapper
     private const string Question = "settle";
     private const double SecondsBetweenQuestions = 5;
 
-    private sealed record Doubt(string Request, int Number, bool WasWaitedFor)
+    /// <param name="Content">Whoever asks for the same again wants the same.</param>
+    private sealed record Doubt(string Request, byte[] Content, int Number, bool WasWaitedFor)
     {
         public bool WasDone { get; set; }
+        public byte[]? Reply { get; set; }
+
+        /// <summary>Shows what came of it, once all that it changed has been loaded.</summary>
+        public Action Tell { get; set; } = static () => { };
     }
 
     private Doubt? inDoubt;
@@ -25,8 +30,11 @@ public sealed partial class VelkHttpWrapper
     /// <summary>How often the player has gone on over a dead line.</summary>
     private int timesPutOff;
 
-    /// <summary>Tells what a settled request has done, once all that it changed has been loaded.</summary>
-    private Action? tellOutcome;
+    /// <summary>Settled, and the player does not know it yet.</summary>
+    private readonly List<Doubt> untold = [];
+
+    /// <summary>Requests that wait for their turn. They go before whatever is loaded by itself.</summary>
+    private int waiting;
 
     /// <summary>A fight must not be lost, and nobody is in the game before it has come whole.</summary>
     private bool CanWait => isEnteredGame && LevelBehaviour.instance is not { IsLeveling: true };
@@ -71,29 +79,35 @@ public sealed partial class VelkHttpWrapper
     {
         inDoubt = null;
         asksAgainAt = 0;
+        doubt.Reply = outcome?.reply;
         // An older server does not know the question. Then only the player's whole state can tell.
-        doubt.WasDone = error != null || outcome!.reply != null;
-        if (!doubt.WasDone)
-        {
+        doubt.WasDone = doubt.Reply != null || error == $"{HttpBehaviour.ExceptionConst.InvalidURL}";
+        if (doubt.WasDone)
+            MarkStale();
+        else if (doubt.WasWaitedFor)
             // What he only looked at has never come.
-            if (doubt.WasWaitedFor)
-                UIController.instance.tranverseEachWindow(static window => window.TellDealings());
+            UIController.instance.tranverseEachWindow(static window => window.TellDealings());
+        var given = outcome?.given ?? [];
+        if (!doubt.WasWaitedFor && given.Count == 0)
             return;
-        }
-        MarkStale();
         var owned = GetAllWuJiangNames();
-        tellOutcome += () =>
+        doubt.Tell = () =>
         {
-            if (outcome is { given.Count: > 0 })
-                VelkReceivedItemView.ShowReceivedItemView(
-                    UIController.instance.uiManager!.Object,
-                    null,
-                    outcome.given,
-                    owned,
-                    null
-                );
-            else if (outcome != null && doubt.WasWaitedFor)
-                Hint(Local("networking_done"));
+            if (doubt.Reply != null && given.Count > 0)
+                VelkReceivedItemView.ShowReceivedItemView(UIController.instance.uiManager!.Object, null, given, owned, null);
+            else if (error == null)
+                Hint(Local(doubt.WasDone ? "networking_done" : "networking_undone"));
         };
+        untold.Add(doubt);
     }
+
+    /// <summary>What the player has asked for in the same words, and does not know yet what became of it.</summary>
+    private Doubt? Earlier<T>(string url, T request) =>
+        untold
+            .Append(inDoubt)
+            .FirstOrDefault(doubt =>
+                doubt is { WasWaitedFor: true }
+                && doubt.Request == url
+                && doubt.Content.SequenceEqual(HttpBehaviour.Encode(request))
+            );
 }

@@ -1,5 +1,6 @@
 using System.Collections;
 using Banners.Messages;
+using ProtoBuf;
 
 namespace Banners.Client;
 
@@ -23,7 +24,8 @@ public sealed partial class VelkHttpWrapper
     /// <summary>Counts the players who were logged in. What was asked for one of them is no business of the next.</summary>
     private int session;
 
-    public bool isRequiring => inFlight != null;
+    /// <summary>Something is asked that a player may be waiting for. What got lost is settled beside whatever he does.</summary>
+    public bool isRequiring => inFlight is not (null or Question);
 
     /// <summary>Waits until nothing else is in flight, then sends.</summary>
     /// <param name="onFinished">Not called when the request fails or the screen that asked has closed.</param>
@@ -88,11 +90,12 @@ public sealed partial class VelkHttpWrapper
         if (showLoading)
             SysDelegate.showLoadCollider?.Invoke();
         int putOff = timesPutOff;
-        var doubt = inDoubt;
+        var earlier = showLoading ? Earlier(url, req) : null;
         bool hasTried = false;
-        while (isRequiring || inDoubt != null)
+        waiting++;
+        while (inFlight != null || inDoubt != null)
         {
-            if (!isRequiring)
+            if (inFlight == null)
             {
                 // The line is still dead, and he has just read that, or nobody waits for this.
                 if (hasTried && !showLoading || putOff != timesPutOff)
@@ -102,13 +105,26 @@ public sealed partial class VelkHttpWrapper
             }
             yield return null;
         }
+        // Whoever asks is ready for an answer only when he has asked.
+        if (earlier is { WasDone: true })
+            yield return null;
+        waiting--;
         if (showLoading)
             SysDelegate.hideLoadCollider?.Invoke();
-        // What he pressed again was done the first time, and he sees that now.
-        bool isOver = doubt is { WasWaitedFor: true, WasDone: true } && doubt.Request == url || CanWait && putOff != timesPutOff;
-        if (inDoubt != null || showLoading && isOver)
+        if (inDoubt != null || showLoading && CanWait && putOff != timesPutOff)
         {
             Fail(showLoading ? onError : null);
+            yield break;
+        }
+        if (earlier != null)
+            untold.Remove(earlier);
+        // What he pressed again was done the first time: this is its answer.
+        if (earlier is { WasDone: true })
+        {
+            if (earlier.Reply is { } answer)
+                screen.Succeed(() => take(Serializer.Deserialize<TResp>(answer.AsSpan())));
+            else
+                Fail(onError);
             yield break;
         }
         (inFlight, asking) = (url, screen);
@@ -124,7 +140,7 @@ public sealed partial class VelkHttpWrapper
                 // First of all, so that what the callbacks ask for goes out at once.
                 inFlight = null;
                 if (HttpBehaviour.IsUnanswered(error))
-                    inDoubt = new(url, number, showLoading);
+                    inDoubt = new(url, HttpBehaviour.Encode(req), number, showLoading);
                 if (error == null)
                 {
                     if (reply!.finishTask)
@@ -158,7 +174,7 @@ public sealed partial class VelkHttpWrapper
                 return;
             inFlight = null;
             timesPutOff++;
-            inDoubt = new(url, number, showLoading);
+            inDoubt = new(url, HttpBehaviour.Encode(req), number, showLoading);
             screen.Fail(onError);
         }
     }
@@ -264,7 +280,8 @@ public sealed partial class VelkHttpWrapper
         session++;
         StopAll();
         inDoubt = null;
-        tellOutcome = null;
+        untold.Clear();
+        waiting = 0;
         SysDelegate.hideLoadCollider?.Invoke();
         Empty();
     }

@@ -52,7 +52,7 @@ public sealed partial class VelkHttpWrapper
     /// <summary>Once a frame, as long as a player is in the game.</summary>
     private void KeepTrue()
     {
-        if (isRequiring)
+        if (inFlight != null || waiting > 0)
             return;
         if (inDoubt != null)
         {
@@ -66,14 +66,15 @@ public sealed partial class VelkHttpWrapper
         // There no battle runs any more, whatever has become of it.
         if (isFighting && !isHome)
             return;
+        bool tells = untold.Count > 0 && CanWait;
         if (refreshTime < 0)
             BeginDay();
-        else if (isHome || tellOutcome != null ? !isInited : hasRisen && ClosesNothing)
+        else if (isHome || tells && untold.Exists(static doubt => doubt.WasDone) ? !isInited : hasRisen && ClosesNothing)
             LoadAnew();
-        else if (tellOutcome != null && UIController.instance is { IsShowingWindow: false, uiManager: not null })
+        else if (tells && UIController.instance is { IsShowingWindow: false, uiManager: not null })
         {
-            tellOutcome();
-            tellOutcome = null;
+            untold.ForEach(static doubt => doubt.Tell());
+            untold.Clear();
         }
     }
 

@@ -98,8 +98,7 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
         {
             BattleMode.Defence => 0.4,
             BattleMode.EndlessRoad => 0.3,
-            BattleMode.Biography => 0.55,
-            BattleMode.Heroes => 0.37,
+            BattleMode.Biography or BattleMode.Heroes => 0.37,
             _ => 0.45,
         };
 
@@ -126,10 +125,9 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
     /// <param name="zeal">Nobody has to walk to his target, and in a great hunt nobody is driven off.</param>
     private static Outcome AgainstGiant(Party team, Party giant, double zeal)
     {
-        // One who comes with his rage full does most of it with what nobody interrupts.
-        double harm = giant.Fighters[0].lq > 0 ? 1.1 : 0.7;
+        const double Harm = 0.7;
         double blows = zeal * team.BlowsAt(giant);
-        double stands = Math.Min(Longest - MarchSeconds, team.Life / (harm * giant.BlowsAt(team)));
+        double stands = Math.Min(Longest - MarchSeconds, team.Life / (Harm * giant.BlowsAt(team)));
         double hurt = Math.Min(giant.Life, blows * stands);
         return new(hurt < giant.Life ? 0 : team.Count, MarchSeconds + (int)(hurt / blows)) { Hurt = (int)hurt };
     }
