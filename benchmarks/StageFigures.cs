@@ -33,8 +33,8 @@ internal static class StageFigures
         ("three behind, one a healer", ["zhaoyun", "zhangfei", "caiwenji", "xiaoqiao", "sunshangxiang"]),
     ];
 
-    /// <summary>How many march in the first stages, for a player who fields few more than the guide tells him to.</summary>
-    private static readonly int[] earlyTeamSizes = [2, 2, 2, 2, 3, 3, 4, 4, 4, 4, 4, 4, 4, 4, 4, 4];
+    /// <summary>How many march in the first stages, for a player who fields all whom the guides give him.</summary>
+    private static readonly int[] earlyTeamSizes = [2, 2, 4, 4];
 
     /// <summary>From which level an ordinary general has his first, second and third skill.</summary>
     private static readonly int[] skillLevels = [1, 10, 25];

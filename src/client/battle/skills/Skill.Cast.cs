@@ -178,6 +178,8 @@ public sealed partial class Soldier
             }
         }
 
+        private void Break() => beInterrupted |= routining && mayBeInterrupted;
+
         internal void ForgetOrder(int skillId) => nextSkills.Remove(new(skillId, []));
 
         private void EndCast()
