@@ -70,7 +70,7 @@ internal static class StageFigures
     {
         string? only = Environment.GetEnvironmentVariable("STAGES");
         var trials = Try(Named, CampaignFeature.Enemy);
-        foreach (var trial in trials.Where(trial => only != null || trial.IsWall || trial.IsGift))
+        foreach (var trial in trials.Where(trial => only != null || trial.IsWall))
             Console.WriteLine(trial);
         if (only == null)
             Print(trials);
@@ -183,7 +183,6 @@ internal static class StageFigures
     private static void Print(List<Trial> trials)
     {
         Figure.Print($"Walls among {trials.Count} stages", trials.Count(trial => trial.IsWall), 0);
-        Figure.Print("  gifts", trials.Count(trial => trial.IsGift), 0);
         Print("Normal from 1-7 on", trials.FindAll(trial => trial.Stage.Chapter < 100 && !trial.IsLesson));
         Print("Hard", trials.FindAll(trial => trial.Stage.Chapter is > 100 and < 200));
         Print("Hell", trials.FindAll(trial => trial.Stage.Chapter > 200));
@@ -203,13 +202,9 @@ internal static class StageFigures
         );
         Figure.PrintBetween("  % won by a hand that waits and breaks", Of(Hand.Attentive, fight => fight.Won), 97, 100);
         Figure.PrintBetween("  more three stars than on Auto", Gain(trials), 15, 50);
-        double others = Gain(trials.FindAll(trial => trial.Stage.Boss == ""));
-        Figure.PrintBetween(
-            "  the same against a general",
-            Gain(trials.FindAll(trial => trial.Stage.Boss != "")),
-            Math.Max(15, others),
-            50
-        );
+        var (led, others) = (trials.FindAll(trial => trial.Stage.Boss != ""), trials.FindAll(trial => trial.Stage.Boss == ""));
+        if (others.Count > 0)
+            Figure.PrintBetween("  the same against a general", Gain(led), Math.Max(15, Gain(others)), 50);
 
         double Of(Hand hand, Func<Fight, bool> counts) => trials.Average(trial => trial.Share(hand, counts));
     }
