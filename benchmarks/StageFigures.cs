@@ -10,8 +10,8 @@ namespace Banners.Bench;
 /// <summary>
 /// Whether the campaign's stages need their player. Several teams, each as strong as the server takes a player to be who has just
 /// come there, fight every stage for real with three hands: one that lets no skill loose, Auto, and one that waits and breaks. The
-/// same fight has the same dice for all. STAGES names a beginning of keys, such as PVE_07, and prints a line for each of those and
-/// for each of its teams; ROUNDS says how often each fights then.
+/// same fight has the same dice for all. STAGES names a beginning of keys, such as PVE_07, and prints lines for each of those, also
+/// on who should march; ROUNDS says how often each team fights.
 /// </summary>
 internal static class StageFigures
 {
@@ -24,6 +24,13 @@ internal static class StageFigures
         ["xiahoudun", "huangyueying", "guojia", "dianwei", "zhangliao"],
         ["sunce", "zhouyu", "caiwenji", "sunjian", "diaochan"],
         ["zhaoyun", "sunshangxiang", "xiaoqiao", "zhangfei", "jiangwei"],
+    ];
+
+    /// <summary>Neither suits every general of the enemy: some hit all who stand round them, others the crowd behind.</summary>
+    private static readonly (string Name, string[] Team)[] leanings =
+    [
+        ("four in front", ["zhaoyun", "zhangfei", "xiahoudun", "dianwei", "sunshangxiang"]),
+        ("three behind, one a healer", ["zhaoyun", "zhangfei", "caiwenji", "xiaoqiao", "sunshangxiang"]),
     ];
 
     /// <summary>How many march in the first stages, for a player who fields few more than the guide tells him to.</summary>
@@ -62,14 +69,31 @@ internal static class StageFigures
     public static void Run()
     {
         string? only = Environment.GetEnvironmentVariable("STAGES");
-        var trials = Try(
-            c => c.Rules.Stages.Chapters.SelectMany(chapter => chapter.Stages).Where(stage => stage.Key.StartsWith(only ?? "")),
-            CampaignFeature.Enemy
-        );
+        var trials = Try(Named, CampaignFeature.Enemy);
         foreach (var trial in trials.Where(trial => only != null || trial.IsWall || trial.IsGift))
             Console.WriteLine(trial);
         if (only == null)
             Print(trials);
+        else
+            PrintLeanings(Named);
+
+        IEnumerable<StageRule> Named(Call c) =>
+            c.Rules.Stages.Chapters.SelectMany(chapter => chapter.Stages).Where(stage => stage.Key.StartsWith(only ?? ""));
+    }
+
+    private static void PrintLeanings(Func<Call, IEnumerable<StageRule>> stages)
+    {
+        const int EnoughToTell = 16;
+        var shares = leanings
+            .Select(leaning => Try(stages, CampaignFeature.Enemy, [leaning.Team], [Hand.Auto], EnoughToTell))
+            .ToList();
+        for (int number = 0; number < shares[0].Count; number++)
+        {
+            var stars = leanings.Select(
+                (leaning, i) => $"{leaning.Name} {shares[i][number].Share(Hand.Auto, fight => fight.Unharmed):0}"
+            );
+            Console.WriteLine($"{shares[0][number].Stage.Key}\tthree stars % with {string.Join(", ", stars)}");
+        }
     }
 
     /// <summary>The same for the conquest: each army and each general once, against teams of the barrier's own level.</summary>
@@ -106,13 +130,27 @@ internal static class StageFigures
         return levels;
     }
 
-    public static List<Trial> Try(Func<Call, IEnumerable<StageRule>> stages, Func<Call, StageRule, Side> enemy)
+    public static List<Trial> Try(Func<Call, IEnumerable<StageRule>> stages, Func<Call, StageRule, Side> enemy) =>
+        Try(
+            stages,
+            enemy,
+            LineUps,
+            hands,
+            int.Parse(Environment.GetEnvironmentVariable("ROUNDS") ?? "1", CultureInfo.InvariantCulture)
+        );
+
+    private static List<Trial> Try(
+        Func<Call, IEnumerable<StageRule>> stages,
+        Func<Call, StageRule, Side> enemy,
+        string[][] teams,
+        Hand[] hands,
+        int rounds
+    )
     {
         using var blind = new BlindFights();
         var content = GameContent.Open(Figure.Installed);
         var server = LocalServer.Start(new() { Data = content, Seed = 1 }).Result;
         var session = server.Realm.Sessions.Open(new byte[16]);
-        int rounds = int.Parse(Environment.GetEnvironmentVariable("ROUNDS") ?? "1", CultureInfo.InvariantCulture);
         List<Trial> trials =
         [
             .. server
@@ -128,12 +166,12 @@ internal static class StageFigures
             return
             [
                 .. Enumerable
-                    .Range(0, rounds * LineUps.Length)
+                    .Range(0, rounds * teams.Length)
                     .Select(number =>
                     {
                         var level = server.Realm.Act(
                             session,
-                            c => Level(c, stage, LineUps[number % LineUps.Length], enemy(c, stage))
+                            c => Level(c, stage, teams[number % teams.Length], enemy(c, stage))
                         );
                         level.randomSeed = number + 1;
                         return Play(blind.Ground, level);

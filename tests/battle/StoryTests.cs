@@ -48,6 +48,27 @@ public sealed class StoryTests : IDisposable
     }
 
     [Fact]
+    public void The_lesson_does_not_tell_the_player_to_do_what_he_has_just_done()
+    {
+        stage.Ground.Hand = Hand.None;
+        stage.Ground.Begin(LevelBehaviour.LoadLevelFromPB($"spec{Story.RageLesson}")!);
+        Until(() => Level.SpecPhase == 2 && Ours[0].CanInterruptEnemyMainSkillRightNow);
+        Frames(2);
+        Ours[0].TryReleaseMainSkill();
+        Frames(60);
+        Assert.Equal(["PVE_01_S_1", "PVE_01_S_2"], stage.Ground.Dialogues);
+    }
+
+    [Fact]
+    public void Who_lets_every_skill_loose_at_once_comes_to_the_end_of_the_lesson_too()
+    {
+        stage.Ground.Hand = Hand.Auto;
+        for (int seed = 1; seed <= 4; seed++)
+            Assert.True(stage.Ground.Fight(SampleLevels.Told(Story.RageLesson, seed))!.isWin);
+        Assert.Equal("PVE_01_S_4", stage.Ground.Dialogues[^1]);
+    }
+
+    [Fact]
     public void Zhang_Jiao_wins_the_last_stand()
     {
         for (int seed = 1; seed <= 4; seed++)

@@ -63,13 +63,13 @@ public sealed class RecruitRuleTests : RealRealm
     }
 
     [Fact]
-    public void Gold_draws_everybody_but_the_general_whom_the_campaign_promises_next()
+    public void Gold_draws_everybody_but_the_general_whom_the_campaign_promises_first()
     {
         Assert.Equal([LuBu], Missing());
         Do(c => c.Player.Campaign.Rewards.UnionWith([1, 2]));
         Assert.Equal([LuBu], Missing());
         Do(c => c.Player.Campaign.Rewards.Add(3));
-        Assert.Equal(["wujiang_zhugeliang"], Missing());
+        Assert.Empty(Missing());
 
         List<string> Missing() =>
             Ask(c =>

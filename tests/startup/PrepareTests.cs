@@ -39,7 +39,7 @@ public sealed partial class PrepareTests : IDisposable
 
     public PrepareTests()
     {
-        folder = Path.Combine(home, "it's; $100 % 汉");
+        folder = Path.Combine(home, "it's; $100 % [汉]");
         foreach (string file in (string[])["tests/test", "benchmarks/figure", "content/table"])
             Write(file, "");
         foreach (string file in (string[])["banners.slnx", "Directory.Build.props"])
@@ -109,6 +109,23 @@ public sealed partial class PrepareTests : IDisposable
         string machine = $"id() {{ echo 1000; }}; sudo() {{ return {status}; }}; apt-get() {{ :; }}; dpkg-query() {{ :; }}";
         using var start = new Start(folder, $"{machine}; . .ci/prepare; prepare game pictures");
         Assert.Matches(advice, start.Complaint());
+    }
+
+    [Fact]
+    public void A_source_of_packages_that_no_longer_exists_stops_nobody()
+    {
+        string machine =
+            "id() { echo 1000; }; sudo() { [[ $* != *update ]] || return 100; }; apt-get() { :; }; dpkg-query() { :; }";
+        using var start = new Start(folder, $"{machine}; . .ci/prepare; prepare game; echo \"$game\"; read -r");
+        Assert.Equal("old", Program(start.Folder()));
+    }
+
+    [Fact]
+    public void Without_a_network_the_first_build_says_so()
+    {
+        string offline = "compile() { echo 'error NU1101: Unable to find package'; return 1; }";
+        using var start = new Start(folder, $". .ci/prepare; {offline}; prepare game server");
+        Assert.Contains("when there is a network", start.Complaint());
     }
 
     /// <summary>Each line is what the network gives at a start.</summary>
@@ -181,14 +198,13 @@ public sealed partial class PrepareTests : IDisposable
         Write("global.json", """{ "sdk": { "version": "9.0.100" } }""");
         Write("Directory.Build.rsp", "-unknown");
         Write("Directory.Build.targets", """<Project><Target Name="Theirs" BeforeTargets="Build"><Error /></Target></Project>""");
-        string packages =
-            Environment.GetEnvironmentVariable("NUGET_PACKAGES")
-            ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".nuget/packages");
+        string user = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+        string packages = Environment.GetEnvironmentVariable("NUGET_PACKAGES") ?? Path.Combine(user, ".nuget/packages");
         Write(
             "../nuget.config",
             $"""
             <configuration>
-              <packageSources><clear /><add key="here" value="{packages}" /><add key="company" value="https://127.0.0.1:9/index.json" /></packageSources>
+              <packageSources><add key="here" value="{packages}" /><add key="company" value="https://127.0.0.1:9/index.json" /></packageSources>
             </configuration>
             """
         );
@@ -201,9 +217,13 @@ public sealed partial class PrepareTests : IDisposable
             folder,
             $"""
             export PATH='{Path.GetDirectoryName(Environment.ProcessPath)}':$PATH NUGET_PACKAGES=~/packages
+            export HOME='{user}'
             . .ci/prepare
             cd mine
             mkdir -p .build/ahead
+            compile src/game.csproj -c Release
+            # as after a power failure
+            : >.build/obj/game/project.assets.json
             compile src/game.csproj -c Release && compile .ci/ahead.csproj -t:CompileAhead && grep -c Ours .build/ahead/game.dll
             """
         );
@@ -217,9 +237,10 @@ public sealed partial class PrepareTests : IDisposable
     private static string WithoutSdk(string network) =>
         $$"""
             type() { return 1; }
-            compgen() { [[ $2 = "$PWD"/* ]] && builtin compgen "$@"; }
             curl() { {{network}}; }
-            . .ci/prepare; prepare game server; echo "$game"; read -r
+            . .ci/prepare
+            exists() { [[ $1 = "$PWD"/* && -e $1 ]]; }
+            prepare game server; echo "$game"; read -r
             """;
 
     private string FolderOfNext()
@@ -266,6 +287,8 @@ public sealed partial class PrepareTests : IDisposable
                 RedirectStandardOutput = true,
                 RedirectStandardError = true,
             };
+            // Some systems give it another name than bash does.
+            start.Environment["OSTYPE"] = "linux";
             // Where the system's language isn't installed, bash would speak of that first.
             start.Environment["LC_ALL"] = "C";
             start.Environment["HOME"] = Path.GetDirectoryName(root);

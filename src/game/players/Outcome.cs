@@ -15,6 +15,10 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
         Magic = 0.14,
         PerStratagem = 0.16;
 
+    /// <summary>What a great skill adds for each time that it strikes harder than a player's can: some generals of the enemy threaten so.</summary>
+    private const double Threat = 0.3,
+        BestStrike = 4;
+
     /// <summary>Skills strike many at once: blows grow with the number of their targets to this power.</summary>
     private const double Spread = 0.2;
 
@@ -23,6 +27,9 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
 
     /// <summary>Between equals anybody may win: how far luck can outweigh what a team has.</summary>
     private const double LuckOfDuels = 0.16;
+
+    /// <summary>On the road it decides who falls: whether a cast was broken, and whom it hit.</summary>
+    private const double LuckOnRoads = 0.33;
 
     /// <summary>A rampage's crowd never ends, and comes no faster than this.</summary>
     private const int SmallestCrowd = 100,
@@ -67,7 +74,7 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
         var team = Members(level.playerFlockData[0], level.playerWarrior, level.playerWiseSkill);
         var groups = level.enemyFlockData.ConvertAll(group => Members(group, level.enemyWarrior, level.enemyWiseSkill));
         double roll = new Random(level.randomSeed).NextDouble();
-        double luck = Math.Pow(roll / (1 - roll), LuckOfDuels);
+        double luck = Luck(LuckOfDuels);
         var outcome = (BattleMode)level.mode switch
         {
             BattleMode.WorldBoss => AgainstGiant(team, groups[0], zeal: 1.03),
@@ -77,21 +84,22 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
             // Here the player casts.
             BattleMode.Tower => Duel(team, groups[0], harm: 0.84 * luck),
             BattleMode.Gates => Duel(team, groups[0], harm: 0.56 * luck),
+            BattleMode.Campaign => Meet(team, groups, harm: 0.48 * Luck(LuckOnRoads)),
             var mode => Meet(team, groups, HarmIn(mode)),
         };
         return outcome with { Level = level };
+
+        double Luck(double weight) => Math.Pow(roll / (1 - roll), weight);
     }
 
     /// <summary>How much of the enemy's blows counts: soldiers on a road come one by one.</summary>
     private static double HarmIn(BattleMode mode) =>
         mode switch
         {
-            BattleMode.Campaign => 0.18,
-            BattleMode.Defence => 0.13,
+            BattleMode.Defence => 0.4,
             BattleMode.EndlessRoad => 0.3,
-            BattleMode.Biography => 0.55,
-            BattleMode.Heroes => 0.37,
-            _ => 0.7,
+            BattleMode.Biography or BattleMode.Heroes => 0.37,
+            _ => 0.45,
         };
 
     private static Outcome Duel(Party team, Party foe, double harm) =>
@@ -117,10 +125,9 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
     /// <param name="zeal">Nobody has to walk to his target, and in a great hunt nobody is driven off.</param>
     private static Outcome AgainstGiant(Party team, Party giant, double zeal)
     {
-        // One who comes with his rage full does most of it with what nobody interrupts.
-        double harm = giant.Fighters[0].lq > 0 ? 1.1 : 0.7;
+        const double Harm = 0.7;
         double blows = zeal * team.BlowsAt(giant);
-        double stands = Math.Min(Longest - MarchSeconds, team.Life / (harm * giant.BlowsAt(team)));
+        double stands = Math.Min(Longest - MarchSeconds, team.Life / (Harm * giant.BlowsAt(team)));
         double hurt = Math.Min(giant.Life, blows * stands);
         return new(hurt < giant.Life ? 0 : team.Count, MarchSeconds + (int)(hurt / blows)) { Hurt = (int)hurt };
     }
@@ -160,10 +167,15 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
             double hits = Math.Min(1, aim * foe.Lets(stats => stats.dodgeRate, FightData.INI_DODGE_FACTOR));
             double crits = 1 + own.critRate * FightData.INI_CRIT_FACTOR * (own.critMulti - 1);
             int skills = Math.Min(3, fighter.skill.Count);
-            double arts = (1 + PerSkill * skills) * (skills > 0 && own.magicDamage > 0 ? 1 + Magic : 1);
+            double strike = fighter.skill.Where(IsGreat).Select(skill => skill.damFactor).DefaultIfEmpty().Max();
+            double arts =
+                (1 + PerSkill * skills + Threat * Math.Max(0, strike - BestStrike))
+                * (skills > 0 && own.magicDamage > 0 ? 1 + Magic : 1);
             double counts = IsInDuel ? worth.GetValueOrDefault(fighter.warriorName, 1) : 1;
             return through * hits * crits * arts * counts / Math.Max(0.5, own.attackInterval);
         }
+
+        private static bool IsGreat(SkillData skill) => skill.triggerType == SkillData.TRIGGER_QI;
 
         /// <summary>The share of what comes that a rating lets through.</summary>
         private double Lets(Func<FightData, int> rating, double factor) =>

@@ -126,6 +126,8 @@ public sealed class CampaignFightTests : IDisposable
             Frames(20);
             Strike(Key.Escape);
             Until(() => VelkAlertView.instance.VelkOpened);
+            // A blow that has been struck still lands.
+            Frames(2);
             var held = Fighters();
             Frames(60);
             Assert.Equal(held, Fighters());

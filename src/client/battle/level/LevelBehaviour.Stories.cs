@@ -88,19 +88,23 @@ public sealed partial class LevelBehaviour
         while (lessons.Count > 0)
         {
             yield return null;
-            int now = lessons.FindIndex(static lesson => Alive(lesson.Teacher) && lesson.IsTheMoment(lesson.Teacher!));
-            if (now < 0)
+            var lesson = lessons.Find(IsNow);
+            if (lesson.Teacher == null)
                 continue;
-            var (teacher, dialogue, _) = lessons[now];
-            lessons.RemoveAt(now);
-            // His portrait is seen to light up before the dialogue hides it.
+            // His portrait is seen to light up before the dialogue hides it. Meanwhile the player may have seized the moment himself.
             yield return Wait.Seconds(0.5f);
-            yield return Talk(dialogue);
-            teacher!.TryReleaseMainSkill();
+            if (!IsNow(lesson))
+                continue;
+            lessons.Remove(lesson);
+            yield return Talk(lesson.Dialogue);
+            lesson.Teacher.TryReleaseMainSkill();
             SpecPhase++;
             // The skill is seen before the next one is talked about.
             yield return Wait.Seconds(3);
         }
+
+        static bool IsNow((Soldier? Teacher, string, Func<Soldier, bool> IsTheMoment) lesson) =>
+            Alive(lesson.Teacher) && lesson.IsTheMoment(lesson.Teacher!);
 
         bool IsReadyInCrowd(Soldier unit) =>
             unit.IsMainSkillReady

@@ -107,28 +107,31 @@ public sealed partial class mainVelkUIManager
             Utils.SetActiveSelf(conditionGiftHints.Find(type - 1), VelkHasConditionGiftHint(type));
     }
 
-    /// <summary>In the order in which they call him: what each day brings, then fights and finds, and last what only offers something.</summary>
+    /// <summary>
+    /// In the order in which they call him: first what can be taken, for some of it ends with the day, then fights and finds, and last
+    /// what only offers something.
+    /// </summary>
     private SceneObject?[] DotsInTurn =>
         [
             dailyRewardHint,
             freeLookForHint,
             mailHint,
             createRoleGiftHint,
+            onlineGiftHint,
+            rewardWuJiangHint,
             taskHint,
+            goaltaskHint,
+            leiJiLoginHint,
+            friendHint,
             exploreHint,
             jiangCeHint,
             huoDongHint,
             pvpHint,
             zhaoXiangHint,
-            goaltaskHint,
-            onlineGiftHint,
-            rewardWuJiangHint,
             packageHint,
             huntSoulHint,
             wiseskillHint,
-            friendHint,
             jianianhuaHint,
-            leiJiLoginHint,
             snowmanHit,
             caoChuanJieJianHint,
             daYanSanJuntHint,

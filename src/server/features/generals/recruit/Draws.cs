@@ -29,15 +29,16 @@ public static class Draws
     public static IEnumerable<string> Generals(Call c) =>
         c.Rules.Data["actor"].Rows.Select(row => row.Key).Where(name => StarsOf(c, name) > 0);
 
-    /// <summary>All but the one whom the campaign promises next: he comes in person, and fights against the player until then.</summary>
+    /// <summary>All but the first whom the campaign promises: until he comes in person, he fights against the player.</summary>
     private static IEnumerable<string> Drawn(Call c)
     {
-        string? promised = c
-            .Rules.Stages.Chapters.Where(chapter => !c.Player.Campaign.Rewards.Contains(chapter.Id))
-            .SelectMany(chapter => chapter.Reward)
-            .Select(prize => prize.Name)
-            .FirstOrDefault(name => StarsOf(c, name) > 0);
-        return Generals(c).Where(name => name != promised);
+        var (chapter, promised) = (
+            from rule in c.Rules.Stages.Chapters
+            from prize in rule.Reward
+            where StarsOf(c, prize.Name) > 0
+            select (rule.Id, prize.Name)
+        ).FirstOrDefault();
+        return Generals(c).Where(name => name != promised || c.Player.Campaign.Rewards.Contains(chapter));
     }
 
     /// <summary>0 for what is no general.</summary>

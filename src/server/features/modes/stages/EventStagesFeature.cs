@@ -37,17 +37,22 @@ public sealed class EventStagesFeature : IFeature
     }
 
     /// <param name="run">What is won counts for that one only.</param>
-    public static IEnumerable<StageRule> ChainOf(Call c, string general, CalendarRun? run) =>
-        c
+    public static IEnumerable<StageRule> ChainOf(Call c, string general, CalendarRun? run)
+    {
+        double attack = c.Rules.Data["srv_eventgeneral"][general].Number("attack");
+        return c
             .Rules.Data[Grades]
-            .Rows.Select(row =>
-                StageRule.Read(c.Rules.Data, row) with
+            .Rows.Select(row => StageRule.Read(c.Rules.Data, row))
+            .Select(stage =>
+                stage with
                 {
-                    Key = $"{KeyOf(run)}{general}_{row.Key}",
+                    Key = $"{KeyOf(run)}{general}_{stage.Key}",
                     Boss = general,
                     Soul = general,
+                    Attack = stage.Attack * attack,
                 }
             );
+    }
 
     private static IEnumerable<StageRule> ChainOf(Call c, string general) =>
         ChainOf(c, general, c.LatestRun(Occasion.EventStages));
