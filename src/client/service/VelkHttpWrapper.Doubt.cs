@@ -94,7 +94,12 @@ public sealed partial class VelkHttpWrapper
         doubt.Tell = () =>
         {
             if (doubt.Reply != null && given.Count > 0)
+            {
+                // In the city a general's words would lie over it.
+                if (HUDTextManager.instance.IsAlive())
+                    HUDTextManager.instance.VelkClearText();
                 VelkReceivedItemView.ShowReceivedItemView(UIController.instance.uiManager!.Object, null, given, owned, null);
+            }
             else if (error == null)
                 Hint(Local(doubt.WasDone ? "networking_done" : "networking_undone"));
         };
