@@ -133,8 +133,9 @@ internal sealed class RewardHabits : Habits
             {
                 Welcome = new() { Taken = 1, Since = c.Now },
                 Online = new(),
+                // Packs are offered one at a time.
+                PacksOffered = { [VelkConditionGiftType.BuyTen] = c.Now },
             };
-            c.Did(Deed.TenDraw);
         });
         Reenter();
         return game;
