@@ -77,6 +77,7 @@ public sealed class MarketTests : IDisposable
                 .Where(f => f.Name.StartsWith("unlock", true, null) && f.FieldType == typeof(int))
         )
             level.SetValue(rules, 0);
+        Session.VelkHasLegion = false;
         Assert.Equal(10, storeVelkUIManager.VelkGetTabKeys().Count);
         Session.VelkHasLegion = true;
         Assert.Equal(12, storeVelkUIManager.VelkGetTabKeys().Count);
