@@ -122,7 +122,11 @@ public sealed partial class VelkHttpWrapper
         if (earlier is { WasDone: true })
         {
             if (earlier.Reply is { } answer)
+            {
                 screen.Succeed(() => take(Serializer.Deserialize<TResp>(answer.AsSpan())));
+                // What it says of times is as old as it is.
+                VelkLoadTime(null);
+            }
             else
                 Fail(onError);
             yield break;

@@ -135,6 +135,7 @@ public abstract class StageEndManager : BattleEndManager
             star.GetBelow<UI3DFX>().FirstOrDefault()?.Play();
             yield return Start(Grow(star, 1.5f, 1, 0.1f));
         }
+        Field<SceneObject>("missedStars").ActiveSelf = count < stars.Length;
         if (showKillFx)
             Start(ShowKillFx());
     }
