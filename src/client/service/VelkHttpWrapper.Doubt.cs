@@ -90,7 +90,12 @@ public sealed partial class VelkHttpWrapper
             MarkStale();
         else if (doubt.WasWaitedFor)
             // What he only looked at has never come.
-            UIController.instance.tranverseEachWindow(static window => window.TellDealings());
+            UIController.instance.tranverseEachWindow(static window =>
+            {
+                if (!window.ClosesOnReload)
+                    window.TellReloaded();
+                window.TellDealings();
+            });
         var given = doubt.WasDone && answer != null ? answer.given : [];
         if (!doubt.WasWaitedFor && given.Count == 0)
             return;
