@@ -72,13 +72,19 @@ public sealed class RecruitTests
         {
             c.Player.Generals.RemoveAll(general => general.Name == General);
             c.Player.Formation.Remove(General);
-            c.Give(Purse.Souls + General, 80);
+            c.Give([new("wujiang_huatuo", 1), new(Purse.Souls + General, 80)]);
         });
         Sight.Follow("ZhaoXiang");
         var summon = (summonVelkUIManager)UIController.instance.uiManager!;
         DoubleClick("SummonBtn");
         Until(() => Current == ShowWujiangVelkUIManager.WindowName);
+        // Nothing lies over him until the player goes on: then he hears of the bond, and is back without another step.
+        Frames(300);
+        Assert.Equal(ShowWujiangVelkUIManager.WindowName, Current);
         Sight.Follow("CloseBtn");
+        Assert.Equal("ui_win_destinyunlock", Current);
+        Sight.Follow("close");
+        Assert.Same(summon, UIController.instance.uiManager);
 
         Assert.Single(game.Sent, "SummonWuJiang");
         Assert.True(Session.VelkIsWuJiang(General));

@@ -248,8 +248,8 @@ public sealed class LostReplyTests
         line = _ => (true, arrives);
         Press("TiaoZhan");
         PutOff();
-        game.Answer();
         Until(static () => Current == "ui_win_pve");
+        Assert.NoFaults(game.Warnings);
         line = static _ => default;
         Assert.Equal(stamina, game.OnServer(static c => c.Count(Purse.Stamina)));
         new Walker(game).GoHome();

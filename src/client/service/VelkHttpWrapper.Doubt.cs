@@ -14,6 +14,8 @@ public sealed partial class VelkHttpWrapper
     private sealed record Doubt(string Request, byte[] Content, int Number, bool WasWaitedFor)
     {
         public bool WasDone { get; set; }
+
+        /// <summary>The record of the first answer. Without one it has not been done, and never will be.</summary>
         public byte[]? Reply { get; set; }
 
         /// <summary>Shows what came of it, once all that it changed has been loaded.</summary>
@@ -45,17 +47,17 @@ public sealed partial class VelkHttpWrapper
         var doubt = inDoubt!;
         int asked = session;
         (inFlight, asking) = (Question, default);
-        HttpBehaviour.instance.Request<ServerAccept, Settlement>(
+        HttpBehaviour.instance.Request<ServerAccept, VelkObjPackage<byte[]>>(
             Question,
             new(),
-            (error, outcome) =>
+            (error, answer) =>
             {
                 if (asked != session)
                     return;
                 inFlight = null;
                 settlesAt = Clock.Passed + SecondsBetweenQuestions;
                 if (!HttpBehaviour.IsUnanswered(error))
-                    End(doubt, error, outcome);
+                    End(doubt, error, answer);
             },
             er: true,
             dr: true,
@@ -75,25 +77,32 @@ public sealed partial class VelkHttpWrapper
         );
     }
 
-    private void End(Doubt doubt, string? error, Settlement? outcome)
+    private void End(Doubt doubt, string? error, VelkObjPackage<byte[]>? answer)
     {
         inDoubt = null;
         asksAgainAt = 0;
-        doubt.Reply = outcome?.reply;
+        if (answer is { finishTask: true })
+            taskCache.VelkAddTaskContents(answer.taskContents);
+        doubt.Reply = answer?.obj;
         // An older server does not know the question. Then only the player's whole state can tell.
         doubt.WasDone = doubt.Reply != null || error == $"{HttpBehaviour.ExceptionConst.InvalidURL}";
         if (doubt.WasDone)
             MarkStale();
         else if (doubt.WasWaitedFor)
             // What he only looked at has never come.
-            UIController.instance.tranverseEachWindow(static window => window.TellDealings());
-        var given = outcome?.given ?? [];
+            UIController.instance.tranverseEachWindow(static window =>
+            {
+                if (!window.ClosesOnReload)
+                    window.TellReloaded();
+                window.TellDealings();
+            });
+        var given = doubt.WasDone && answer != null ? answer.given : [];
         if (!doubt.WasWaitedFor && given.Count == 0)
             return;
         var owned = GetAllWuJiangNames();
         doubt.Tell = () =>
         {
-            if (doubt.Reply != null && given.Count > 0)
+            if (given.Count > 0)
             {
                 // In the city a general's words would lie over it.
                 if (HUDTextManager.instance.IsAlive())

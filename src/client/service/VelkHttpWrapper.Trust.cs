@@ -83,7 +83,14 @@ public sealed partial class VelkHttpWrapper
     {
         MarkStale();
         isFighting = false;
-        VelkLoadMain(_ => UIController.instance.tranverseEachWindow(static window => window.TellReloaded()), null);
+        VelkLoadMain(
+            static _ =>
+            {
+                TellPlayerChanged();
+                UIController.instance.tranverseEachWindow(static window => window.TellReloaded());
+            },
+            null
+        );
     }
 
     private void TakeDay(long left, long serverTime)

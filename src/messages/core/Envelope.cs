@@ -13,11 +13,3 @@ public class VelkObjPackage<T>
     /// <summary>All that the request has brought the player: for whoever has lost the reply, and the window that asked.</summary>
     [ProtoMember(4)] public List<VelkRewardItem> given = [];
 }
-
-/// <summary>The same package as "settle" brings it, whatever was asked. Without a reply it has not been done, and never will be.</summary>
-[ProtoContract]
-public class Settlement
-{
-    [ProtoMember(1)] public byte[]? reply;
-    [ProtoMember(4)] public List<VelkRewardItem> given = [];
-}

@@ -76,7 +76,9 @@ public sealed partial class LevelBehaviour
             SysDelegate.hideBattleLoading?.Invoke();
             // There is nothing to see where a fight should have begun.
             GlobalDelegate.leaveRefusedFight?.Invoke();
-            SysDelegate.showWarning?.Invoke(Local("battle_refused_title"), Local(err), Local("sure"), null, false);
+            // Who got no answer has just read that, and gone on.
+            if (!HttpBehaviour.IsUnanswered(err))
+                SysDelegate.showWarning?.Invoke(Local("battle_refused_title"), Local(err), Local("sure"), null, false);
             return;
         }
         if (level?.specId > Story.LastStand)

@@ -8,7 +8,8 @@ namespace Banners.Client;
 public sealed class VelkBattleLoading : SingletonBehaviour<VelkBattleLoading>
 {
     public const int fadeFrame = 10;
-    private const int AboveWindows = 50;
+    private const int AboveWindows = 50,
+        TipsForEverybody = 12;
     private const string Group = "battleloading";
 
     private Picture background = null!;
@@ -73,7 +74,7 @@ public sealed class VelkBattleLoading : SingletonBehaviour<VelkBattleLoading>
         isLoading = true;
         // Zones for trials have a dash in their name.
         tip.Object.Parent!.ActiveSelf = !Session.VelkserverDbName.Contains('-');
-        tip.Text = AnyOf("tips", "tip");
+        tip.Text = AnyOf("tips", "tip", TipsForEverybody + Session.VelkPlayerInfo.Level);
         for (var fade = Utils.NLerp01(fadeFrame, part => panel.Alpha = part); fade.MoveNext(); )
             yield return null;
         Drawing.SolidsCovered = true;
@@ -91,6 +92,8 @@ public sealed class VelkBattleLoading : SingletonBehaviour<VelkBattleLoading>
         Utils.SetChildrenActive(Object, false);
     }
 
-    private static string AnyOf(string table, string column) =>
-        ResTableContainer.GetTable(table)?.GetCol(column) is { Length: > 0 } cells ? cells[World.Random.Next(cells.Length)] : "";
+    private static string AnyOf(string table, string column, int first = int.MaxValue) =>
+        ResTableContainer.GetTable(table)?.GetCol(column) is { Length: > 0 } cells
+            ? cells[World.Random.Next(Math.Min(first, cells.Length))]
+            : "";
 }

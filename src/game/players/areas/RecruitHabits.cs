@@ -124,6 +124,8 @@ internal sealed class RecruitHabits : Habits
     private static void CompleteDestiny(PlayedGame game)
     {
         Summon(game);
+        Until(() => Current == ShowWujiangVelkUIManager.WindowName);
+        Sight.Follow("CloseBtn");
         Until(() => Current == "ui_win_destinyunlock");
     }
 

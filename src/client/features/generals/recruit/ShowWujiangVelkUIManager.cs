@@ -62,6 +62,7 @@ public sealed class ShowWujiangVelkUIManager : GeneralStage
     private int index;
     private Action? showwujiang;
     private List<string> unseen = [];
+    private bool hasToldBonds;
 
     /// <param name="generals">Those who are shown.</param>
     /// <param name="onClosed">What follows.</param>
@@ -112,7 +113,21 @@ public sealed class ShowWujiangVelkUIManager : GeneralStage
             OnCloseBtnVelkClick(sender);
     }
 
-    public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, showwujiang);
+    /// <summary>What the last one completes is told when the player has looked his fill, and then the window closes by itself.</summary>
+    public void OnCloseBtnVelkClick(SceneObject sender)
+    {
+        if (UIController.instance.IsShowingWindow)
+            return;
+        if (index == wujiangs.Count && !hasToldBonds)
+        {
+            hasToldBonds = true;
+            VelkDestinyHelper.VelkShowUnlockedDestines(
+                [.. wujiangs.Where(entry => entry.isNew).Select(entry => entry.itemName)],
+                unseen
+            );
+        }
+        Start(WhenCurrent(() => VelkReturnBack(Object, showwujiang)));
+    }
 
     private IEnumerator ShowContinue()
     {
@@ -128,20 +143,6 @@ public sealed class ShowWujiangVelkUIManager : GeneralStage
         VelkLoad3DWuJiang(entry.itemName);
         VelkLoadValue(entry);
         StartAnew(Enter(), nameof(Enter));
-        if (index == wujiangs.Count)
-            Start(ShowDestinies());
-    }
-
-    // He is seen first, and no touch closes the window before what he completes has been told.
-    private IEnumerator ShowDestinies()
-    {
-        List<string> gained = [.. wujiangs.Where(entry => entry.isNew).Select(entry => entry.itemName)];
-        if (VelkDestinyHelper.VelkGetUnlockedDestinies(gained, unseen).Count == 0)
-            yield break;
-        stretch.ActiveSelf = true;
-        yield return Wait.Seconds(2);
-        stretch.ActiveSelf = false;
-        yield return Start(WhenCurrent(() => VelkDestinyHelper.VelkShowUnlockedDestines(gained, unseen)));
     }
 
     private void VelkLoadValue(VelkShowWuJiangItem entry)

@@ -118,6 +118,13 @@ public sealed class storeVelkUIManager : StoreScreen
 
     private long Worth => packageItems.Sum(static stack => (long)stack.count * stack.price);
 
+    public override void VelkAfterReloadValue()
+    {
+        base.VelkAfterReloadValue();
+        if (Panels[0].Object.ActiveSelf)
+            LoadPackageItems();
+    }
+
     private void LoadPackageItems()
     {
         packageItems = Session.GetPackageItems(static stack =>
