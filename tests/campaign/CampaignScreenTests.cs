@@ -177,6 +177,7 @@ public sealed class CampaignScreenTests : IDisposable
         Assert.Contains("Victory x1", FrontTexts);
         Sight.Follow("Close", "CloseBtn");
         Until(() => FrontTexts.Contains("2. Relief of Baima"));
+        Assert.NoFaults(Caches.Disagreements(game));
         Sight.Follow("XiaoGuan2");
         Assert.Equal(Detail, Current);
     }

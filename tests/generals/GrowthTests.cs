@@ -198,7 +198,12 @@ public sealed class GrowthTests : IDisposable
     public void The_smithy_knows_who_has_joined_since_its_first_visit()
     {
         const string DianWei = "wujiang_dianwei";
-        game.Arrange(c => c.Give(Purse.Souls + DianWei, 100));
+        game.Arrange(static c =>
+        {
+            // A lucky draw may have brought him on the first day.
+            c.Player.Generals.RemoveAll(static general => general.Name == DianWei);
+            c.Give(Purse.Souls + DianWei, 100);
+        });
         Play("WuJiang", "ExclusiveForgeBtn");
         Assert.Equal(ExclusiveWeaponState.NotObtained, Session.VelkGetExclusiveWeapon(DianWei)!.weaponState);
         Play("CloseBtn");

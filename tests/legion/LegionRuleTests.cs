@@ -138,6 +138,7 @@ public sealed class LegionRuleTests : LegionRealm
             var self = (await Donate(Client, AlsoOpen)).selfInfo!;
             Assert.Equal((true, day < 3 ? "Soldier" : "SubChief"), (self.enableBattle, self.memberType));
         }
+        Do(c => c.Player.Level = c.Unlock("leaderboards").Level);
         var board = await Send<VelkRankResp>(Client, "LoadLadder", new VelkRankReq { rankType = VelkRankType.Army, count = 50 });
         Assert.Equal("WhiteRiders", board.infos[board.myRank - 1].playerBaseInfo.playerName);
         Assert.Equal(

@@ -254,7 +254,16 @@ public sealed class RunScreenTests : IDisposable
     public void A_floor_does_not_count_on_a_general_who_is_too_weak_to_climb()
     {
         string weak = "";
-        RunWays.Afresh(game, "tower", (c, _) => c.Player.General(weak = c.Player.Formation[^1])!.Level = 1);
+        RunWays.Afresh(
+            game,
+            "tower",
+            (c, _) =>
+            {
+                var general = c.Owned(weak = c.Player.Formation[^1]);
+                // With the experience of his old level he would rise again at once.
+                (general.Level, general.Exp) = (1, 0);
+            }
+        );
         RunWays.Visit("TongTian", "Fight");
         var team = Session.Proposed(Session.VelkGetTongTianInfo().formation);
         Assert.Contains(weak, team.wuJiangs);

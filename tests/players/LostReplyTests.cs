@@ -26,7 +26,7 @@ public sealed class LostReplyTests
         Enter();
         game.Arrange(static c =>
         {
-            // No sweep raises him: then everything would be loaded anew, but only at home.
+            // No sweep raises him: what a new level changes is only loaded once he has closed the sweep.
             (c.Player.Level, c.Player.Exp) = (40, 0);
             c.Give(
                 Goods.Parse("money_gold*9000, item_xiaohao_saodangling*50, item_xiaohao_xiaolaba*9, item_xiaohao_huanqian1*3")
