@@ -298,6 +298,7 @@ public sealed class GiftRuleTests : RealRealm
         Assert.False(await Activate(forLevel.giftID));
         Assert.False((await Order(forTen.tradeId)).created);
         Assert.True(await Pack(1) is { status: 1, leaveTime: > 0 });
+        Assert.True((await Pack(3)).isTriiger);
         Assert.True(await Claim(forLevel.giftID));
         Assert.False(await Claim(forLevel.giftID));
     }
