@@ -107,7 +107,7 @@ public sealed class CampaignScreenTests : IDisposable
         Begin(won: 6, level: 20);
         Sight.Follow("Chuzheng", "XiaoGuan7");
         var told = FrontTexts.ToList();
-        Assert.Contains(Local("pve_told"), told);
+        Assert.Contains(VelkLocalizationWrapper.getLocalStr("pve_told"), told);
         Press("TiaoZhan");
         Until(() => Current == "ui_win_battle" && LevelBehaviour.instance.GetUs(Soldier.CampType.Red).Count > 0);
         Assert.All(
