@@ -260,6 +260,25 @@ public sealed class LostReplyTests
     }
 
     [Fact]
+    public void Where_not_even_the_screen_of_a_fight_that_cannot_begin_comes_back_the_city_does()
+    {
+        using var game = Begin("");
+        Sight.Follow("pvpLadder", "Opponent", "Card1", "TiaoZhan");
+        bool isDead = true;
+        game.Line = (_, _, send) => isDead ? new Troubles.LostReply(null) : send();
+        Press("FightBtn");
+        for (int frame = 0; Current != MainWindow && frame < 3000; frame++)
+            if (frame % 50 == 49 && VelkAlertView.instance.VelkOpened)
+                Click(PlaceOf(Sight.AlertButton(yes: false).Object));
+            else
+                Frames(1);
+        Assert.Equal(MainWindow, Current);
+        isDead = false;
+        Settle();
+        Sight.Follow("pvpLadder");
+    }
+
+    [Fact]
     public void Whoever_tries_another_name_first_sees_that_he_has_the_last_one()
     {
         using var game = Begin("changeNickName");

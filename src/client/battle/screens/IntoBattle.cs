@@ -56,6 +56,11 @@ public static class IntoBattle
             while (ui.IsShowingWindow)
                 yield return null;
             ui.ReturnBack(ui.uiManager?.Object, ui.Windows.Count - Math.Max(0, ui.Windows.IndexOf(Origin!)), null);
+            while (ui.IsShowingWindow)
+                yield return null;
+            // Over a dead line that screen may have nothing to show. The city always has.
+            if (ui.currentWindow == Launcher)
+                ui.ReturnBack(ui.uiManager?.Object, ui.Windows.Count, null);
         }
     }
 
