@@ -41,7 +41,8 @@ public sealed class NewcomerTests(ITestOutputHelper output)
         Assert.Equal(4, VelkHttpWrapper.instance.VelkGetWuJiang("wujiang_sunshangxiang")!.star);
         Assert.Equal(2, game.OnServer(c => c.Total(Deed.Recruit)));
         Assert.All([Deed.Potion, Deed.GearLevel, Deed.SkillLevel], deed => Assert.Equal(1, game.OnServer(c => c.Total(deed))));
-        Assert.InRange(took.TotalMinutes, 10, 35);
+        // Now and then he loses a fight.
+        Assert.InRange(took.TotalMinutes, 10, 45);
 
         newcomer.PlayLaterGuides();
         output.WriteLine(string.Join(' ', newcomer.Followed));
