@@ -104,9 +104,7 @@ public sealed class CarnivalWindowTests
         CarnivalHabits.Choose(CarnivalType.Tasks);
         var task = InSight<FifthActivityItemProp>().First(row => row.VelkValue.havaCount < row.VelkValue.needCount);
         PressIn(task, "Row");
-        // The map of a chapter that he has just come to shows its prize first.
-        if (Current == "ui_win_pveChapterReward")
-            Sight.Follow("SureBtn");
+        CampaignHabits.PassPrize();
         Assert.Equal(new TaskLink("target_task", task.VelkValue.Way()).Window, Current);
     }
 

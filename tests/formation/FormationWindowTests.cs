@@ -54,7 +54,8 @@ public sealed class FormationWindowTests : IDisposable
     {
         Begin("item_moulue_3*2");
         game.Arrange(c => c.Player.FormationWiseSkills = [Drums]);
-        Sight.Follow("Chuzheng", "XiaoGuan1");
+        CampaignHabits.ToChapter(1);
+        Sight.Follow("XiaoGuan1");
         int power = (int)(Session.VelkGetWuJiang(ZhaoYun)!.Fight * 1.009f);
         Assert.Contains(All<Label>(), label => label.Text == $"{power}");
         var place = PlaceOf(All<WiseskillItemPressHelper>().Single().Object);

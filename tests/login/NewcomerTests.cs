@@ -106,7 +106,7 @@ public sealed class NewcomerTests(ITestOutputHelper output)
         new Walker(game).GoHome();
         Sight.NextDay(game);
         var horses = VelkNewGuideController.instance.FindGuide(18)!;
-        Sight.Follow("Chuzheng");
+        CampaignHabits.ToFront();
         horses.isFinished = false;
         horses.steps.ForEach(step => step.finished = false);
         VelkNewGuideController.instance.ChangeWindow(UIController.instance.uiManager!);
@@ -130,7 +130,8 @@ public sealed class NewcomerTests(ITestOutputHelper output)
         var lesson = VelkNewGuideController.instance.FindGuide(index)!;
         lesson.isFinished = false;
         lesson.steps.ForEach(step => step.finished = false);
-        Sight.Follow("Chuzheng", "Home");
+        CampaignHabits.ToFront();
+        Sight.Follow("Home");
         Assert.False(lesson.isUnlocked);
 
         Sight.NextDay(game);

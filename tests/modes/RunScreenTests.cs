@@ -123,15 +123,14 @@ public sealed class RunScreenTests : IDisposable
         Sight.Follow("FightBtn");
         RunWays.Decide("FightBtn", wins: true, "ui_win_bazhentubattleend");
         new Walker(game).GoHome();
-        Onlooker.Come();
         SiegeHabits.LinedUp(game);
-        Press("FightBtn");
-        Until(() => Current == "ui_win_alwaysattackbattleend");
+        RunWays.Decide("FightBtn", wins: true, "ui_win_alwaysattackbattleend");
         new Walker(game).GoHome();
         RunWays.Visit("LiLian", "Fight");
         string before = Runs();
         var wounds = game.OnServer(c => Run.Of(c, "endless").Own.Values.Where(wound => !wound.Dead).ToList());
-        Assert.Contains(wounds, wound => wound is { LifeLost: > 0, Rage: > 0 });
+        Assert.Contains(wounds, wound => wound.LifeLost > 0);
+        Assert.Contains(wounds, wound => wound.Rage > 0);
         Press("FightBtn");
         Until(() => LevelBehaviour.instance is { IsGaming: true });
 

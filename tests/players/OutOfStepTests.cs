@@ -158,9 +158,7 @@ public sealed class OutOfStepTests(ITestOutputHelper output) : IDisposable
         }
         else
         {
-            Sight.Follow("Chuzheng");
-            while (Current != mode)
-                Sight.Follow("CloseBtn");
+            CampaignHabits.ToFront();
             (pveVelkUIManager.currentDaGuan, pveVelkUIManager.currentXiaoGuan) = (4, 1);
             game.OnServer(c => c.Player.Level = 1);
             ((pveVelkUIManager)UIController.instance.uiManager!).VelkDoStartFightClick([

@@ -19,9 +19,7 @@ internal sealed class Interruptions(PlayedGame game)
     /// <summary>Lanterns swing, and figures breathe. A row of a list is farther from the next.</summary>
     private const float Slack = 24;
 
-    /// <summary>
-    /// They change by themselves: purses fill, hints, words, shouts and the day's news fade, and comrades were there a minute earlier.
-    /// </summary>
+    /// <summary>They change by themselves: purses fill, and hints, words, shouts and the day's news fade.</summary>
     private static readonly List<Type> changing =
     [
         typeof(VelkTopWindowContent),
@@ -29,7 +27,6 @@ internal sealed class Interruptions(PlayedGame game)
         typeof(VelkCenterView),
         typeof(VelkSysNoticeView),
         typeof(VelkHudTextItemBase),
-        typeof(VelkLegionMemberItem),
     ];
 
     public List<string> Faults()
@@ -98,9 +95,15 @@ internal sealed class Interruptions(PlayedGame game)
         if (Current != window)
             return [];
         var now = Sights();
-        var gone = still.Except(In(still, now));
+        // When others were last there.
+        var ages = now.FindAll(sight => TellsAge(sight.What));
+        var gone = still.Except(In(still, now)).Where(sight => !ages.Exists(age => IsNear(age.At, sight.At)));
         return gone.Take(MostTold).Select(sight => $"{news}: \"{sight.What}\" becomes \"{Nearest(now, sight.At)}\".");
     }
+
+    private static bool TellsAge(string text) => text.EndsWith(" ago", StringComparison.Ordinal) || text.EndsWith('前');
+
+    private static bool IsNear(Vector2 one, Vector2 other) => Vector2.Distance(one, other) < Slack;
 
     private static List<(string What, Vector2 At)> Sights() =>
         [
@@ -133,6 +136,6 @@ internal sealed class Interruptions(PlayedGame game)
     )
     {
         var places = later.ToLookup(sight => sight.What, sight => sight.At);
-        return these.FindAll(sight => places[sight.What].Any(at => Vector2.Distance(at, sight.At) < Slack));
+        return these.FindAll(sight => places[sight.What].Any(at => IsNear(at, sight.At)));
     }
 }

@@ -49,12 +49,18 @@ internal sealed class CampaignHabits : Habits
             "ui_win_pveformationAudit/FightBtn",
         ];
 
-    private static void ToFront() => ToChapter(0);
+    public static void ToFront() => ToChapter(0);
 
-    private static void ToChapter(int chapter)
+    public static void ToChapter(int chapter)
     {
         pveVelkUIManager.currentDaGuan = chapter;
         Sight.Follow("Chuzheng");
+        PassPrize();
+    }
+
+    /// <summary>The map of a chapter that he has just come to shows its prize first.</summary>
+    public static void PassPrize()
+    {
         if (Current == "ui_win_pveChapterReward")
             Sight.Follow("SureBtn");
     }
