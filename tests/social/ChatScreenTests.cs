@@ -234,9 +234,9 @@ public sealed class ChatScreenTests
         int heard = 0;
         game.Line = (name, _, send) =>
         {
-            if (name != "syncChatInfo")
+            if (name is not ("syncChatInfo" or "settle"))
                 return send();
-            heard += isDead ? 0 : 1;
+            heard += isDead || name == "settle" ? 0 : 1;
             return isDead ? null : send();
         };
         Press("CloseBtn");

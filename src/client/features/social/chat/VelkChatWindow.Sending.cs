@@ -257,11 +257,8 @@ public sealed partial class VelkChatWindow
                 Hint(Local("chatsilencedhour", reply.silenceHour));
         }
 
-        void Lost()
-        {
-            if (Exists)
-                TakeBack();
-        }
+        // It may still be heard: then the field is emptied.
+        void Lost() => IsSendingMsg = false;
     }
 
     private void VelkCheckCallOutGift(VelkChatInfo reply) =>

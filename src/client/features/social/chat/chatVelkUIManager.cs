@@ -113,7 +113,7 @@ public sealed partial class chatVelkUIManager : LordsScreen
     public override void VelkAfterReloadValue()
     {
         ShowNewest();
-        VelkdoSyncRequest();
+        StartPolling();
     }
 
     public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OnCloseVelkClick);
