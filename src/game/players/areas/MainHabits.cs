@@ -20,7 +20,7 @@ internal sealed class MainHabits : Habits
             new("ui_win_main.speaker", _ => PressSpeaker()),
             new("ui_win_package", "Package"),
             new("ui_win_package.use", _ => InBag("BatchUseBtn")),
-            new("ui_win_package.gained", _ => InBag("UseBtn")),
+            new("ui_win_package.gained", _ => UseFirst()),
             new("ui_win_package.sale", _ => InBag("SellBtn")),
             new("ui_win_mainplayerinfo", "nickname"),
             new("ui_win_changename", "nickname", "changeNameBtn"),
@@ -66,6 +66,13 @@ internal sealed class MainHabits : Habits
     {
         FriendHabits.InChat("openChatBtn");
         FriendHabits.PressLine(line => line.chatType == ChatGroup.ChatGroup_Zone);
+    }
+
+    /// <summary>That may be an order that brings a general.</summary>
+    private static void UseFirst()
+    {
+        InBag("UseBtn");
+        RecruitHabits.WelcomeAll("ui_win_package");
     }
 
     /// <summary>Presses a button for the first stack that has it.</summary>

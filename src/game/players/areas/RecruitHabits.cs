@@ -97,23 +97,31 @@ internal sealed class RecruitHabits : Habits
         game.Arrange(c => Server.Purse.Give(c, Server.Purse.Silver, Session.lookForInit.silverTenMoney));
         new Walker(game).GoHome();
         Sight.Follow("DianJiang", "silverlookforten");
-        var screen = (lookforVelkUIManager)UIController.instance.uiManager!;
         for (int card = 0; card < 10; card++)
         {
             Frames(24);
             Settle();
-            if (UIController.instance.uiManager != screen)
-                Sight.Follow("CloseBtn");
+            WelcomeAll("ui_win_lookfor");
         }
     }
 
-    /// <summary>The one general who is missing from a destiny.</summary>
+    /// <summary>Looks at the generals who have just come, and at the bonds that they complete, until he is back in that window.</summary>
+    internal static void WelcomeAll(string window)
+    {
+        while (Current != window)
+            Sight.Follow(Current == ShowWujiangVelkUIManager.WindowName ? "CloseBtn" : "close");
+    }
+
+    /// <summary>The one general who is missing from a destiny: after a month, when he may own them all, his weakest.</summary>
     private static void Summon(PlayedGame game)
     {
-        string general = Stranger().itemName;
+        string general = summonVelkUIManager.VelkSortList(Session.VelkGetSummonWuJiangs()).MinBy(known => known.fight)!.name;
         var others = Session.VelkSysInfo.destinyItems.Find(bond => bond.wuJiangs.Contains(general))!.wuJiangs.Except([general]);
         game.Arrange(c =>
         {
+            c.Player.Generals.RemoveAll(owned => owned.Name == general);
+            c.Player.Formation.Remove(general);
+            c.Player.Conquest.Titles.Remove(general);
             c.Give(others.Select(name => new Goods(name, 1)));
             c.Give($"soul_{general}", ActorTable.Number(general, "soulRescruit"));
         });
