@@ -147,6 +147,24 @@ public sealed class LostReplyTests
         }
     }
 
+    [Fact]
+    public void Escape_answers_every_question_over_a_dead_line()
+    {
+        using var game = Begin("BuyPower");
+        line = static _ => (true, false);
+        Sight.Follow("addtili");
+        // The second press asks what became of the first.
+        for (int press = 0; press < 2; press++)
+        {
+            Press("BuyBtn");
+            Until(static () => VelkAlertView.instance.VelkOpened);
+            Frames(20);
+            Strike(Key.Escape);
+            Frames(5);
+            Assert.False(VelkAlertView.instance.VelkOpened, $"Question {press + 1} still stands.");
+        }
+    }
+
     [Theory]
     [InlineData("LimitWuJiangTenBtn", 1)]
     [InlineData("LimitWuJiangBtn", 2)]
