@@ -165,6 +165,22 @@ public sealed class LostReplyTests
         }
     }
 
+    [Fact]
+    public void What_came_of_it_is_told_when_a_new_general_has_had_his_entrance()
+    {
+        using var game = Begin("BuyPower");
+        line = static _ => (true, true);
+        Sight.Follow("addtili");
+        Press("BuyBtn");
+        PutOff();
+        line = static _ => default;
+        Show(ShowWujiangVelkUIManager.With([new("wujiang_dianwei", 3, isNew: true)]));
+        Frames(10 * 30);
+        Assert.Equal((ShowWujiangVelkUIManager.WindowName, false), (Current, VelkReceivedItemView.IsShown));
+        Press("Background");
+        Until(static () => VelkReceivedItemView.IsShown);
+    }
+
     [Theory]
     [InlineData("LimitWuJiangTenBtn", 1)]
     [InlineData("LimitWuJiangBtn", 2)]
