@@ -17,7 +17,6 @@ public abstract class BattleEndManager : UIManager
 {
     /// <summary>This window, the battle's and the launcher.</summary>
     public const int WindowsOfBattle = 3;
-    private const int TeamSize = 5;
     private const float LevelUpDelay = 2,
         CountSeconds = 2;
 
@@ -42,7 +41,7 @@ public abstract class BattleEndManager : UIManager
     /// <summary>What he could have done better in this fight. A window may have no summary.</summary>
     private string? Lesson =>
         info == null ? null
-        : AnyoneMayMarch && info.playerInfo.Count < Math.Min(TeamSize, Session.VelkGetAllWuJiangs().Count)
+        : AnyoneMayMarch && info.playerInfo.Count < Math.Min(VelkHttpWrapper.TeamSize, Session.VelkGetAllWuJiangs().Count)
             ? Local("battleend_adviceTeam", info.playerInfo.Count)
         : info.skillsUnused ? Local("battleend_adviceSkills")
         : info.unstopped is { } cast ? Local("battleend_adviceStop", NameOf(cast.Caster), NameOf(cast.Stopper))
