@@ -13,7 +13,8 @@ namespace Banners.Client;
 public sealed class VelkBattleendLoseWindow : CachedBehaviour
 {
     private const int TilesInLine = 3;
-    private const float TileStep = 230,
+    private const float LeastLevels = 0.7f,
+        TileStep = 230,
         FirstTile = -285,
         UpperLine = -30,
         LowerLine = -140;
@@ -33,6 +34,9 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
     public bool FullyGrown { get; private set; }
 
     public SceneObject ReportButton => Field<SceneObject>("report");
+
+    /// <summary>So low that neither gear nor the right moment would have won the fight.</summary>
+    public bool TooLow => goLevelUp.ActiveSelf && wuJiangs.Count > 0 && VelkLevelUpValue() < LeastLevels;
 
     /// <summary>The row of buttons.</summary>
     public SceneObject Ways => Field<SceneObject>("ways");
@@ -67,6 +71,12 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
         Field<SceneObject>("shortest").ActiveSelf = false;
     }
 
+    public void SendToTraining()
+    {
+        Explain(Local("battleend_adviceLevels"));
+        PointAt(goLevelUp);
+    }
+
     public void HideAdvice() => Field<SceneObject>("advice").ActiveSelf = Field<SceneObject>("noAdvice").ActiveSelf = false;
 
     public void VelkDoShowUI() => VelkLoseEffect();
@@ -98,15 +108,17 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
 
     private void PointAtShortest(List<SceneObject> tiles)
     {
-        var hand = Field<SceneObject>("shortest");
         var shortest = tiles.MinBy(BarOf);
         FullyGrown = shortest != null && BarOf(shortest) >= 1;
-        hand.ActiveSelf = shortest != null && !FullyGrown;
-        if (hand.ActiveSelf)
-            hand.LocalPosition = shortest!.LocalPosition + new Vector3(95, -40, 0);
+        Field<SceneObject>("shortest").ActiveSelf = shortest != null && !FullyGrown;
+        if (shortest != null)
+            PointAt(shortest);
 
         static float BarOf(SceneObject tile) => tile.GetBelow<Slider>()[0].Value;
     }
+
+    private void PointAt(SceneObject tile) =>
+        Field<SceneObject>("shortest").LocalPosition = tile.LocalPosition + new Vector3(95, -40, 0);
 
     private static void VelkBindObject(List<SceneObject> shown, SceneObject tile, FeatureGate way, Func<float> ratio)
     {
