@@ -159,7 +159,7 @@ public sealed class CampaignFightTests : IDisposable
     [InlineData("waits", 1, "battleend_adviceSkills")]
     [InlineData("taps", 1, "battleend_adviceStop")]
     [InlineData("leaves it to Auto", 1, "battleend_adviceAuto")]
-    [InlineData("leaves it to Auto", 2, "battleend_adviceLevels")]
+    [InlineData("leaves it to Auto", 3, "battleend_adviceWeak")]
     public void A_defeat_tells_what_would_have_won_the_fight(string player, int timesTooLow, string lesson)
     {
         Launch(stage: 6, Save.Day7, c => c.Player.Generals.ForEach(general => general.Level /= timesTooLow), chapter: 5);

@@ -95,8 +95,8 @@ public abstract class BattleEndManager : UIManager
             {
                 loseWindow.VelkBindValue(hurtRecords, TwoLine);
                 // In a told fight others have lost it for his generals.
-                if (loseWindow.TooLow && !LevelBehaviour.instance.IsSpecLevel)
-                    loseWindow.SendToTraining();
+                if (!LevelBehaviour.instance.IsSpecLevel && loseWindow.Neglected is { } neglected)
+                    loseWindow.SendTo(neglected);
                 else if (Lesson is { } lesson)
                     loseWindow.Teach(lesson);
                 else if (ReasonOfDefeat is { } reason)

@@ -13,7 +13,7 @@ namespace Banners.Client;
 public sealed class VelkBattleendLoseWindow : CachedBehaviour
 {
     private const int TilesInLine = 3;
-    private const float LeastLevels = 0.7f,
+    private const float FarBehind = 0.6f,
         TileStep = 230,
         FirstTile = -285,
         UpperLine = -30,
@@ -35,8 +35,9 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
 
     public SceneObject ReportButton => Field<SceneObject>("report");
 
-    /// <summary>So low that neither gear nor the right moment would have won the fight.</summary>
-    public bool TooLow => goLevelUp.ActiveSelf && wuJiangs.Count > 0 && VelkLevelUpValue() < LeastLevels;
+    /// <summary>The way on which those who fought are so far behind that no right moment would have won the fight.</summary>
+    public SceneObject? Neglected =>
+        wuJiangs.Count == 0 ? null : Array.Find([goLevelUp, goEquipUp], tile => tile.ActiveSelf && BarOf(tile) < FarBehind);
 
     /// <summary>The row of buttons.</summary>
     public SceneObject Ways => Field<SceneObject>("ways");
@@ -71,10 +72,10 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
         Field<SceneObject>("shortest").ActiveSelf = false;
     }
 
-    public void SendToTraining()
+    public void SendTo(SceneObject tile)
     {
-        Explain(Local("battleend_adviceLevels"));
-        PointAt(goLevelUp);
+        Explain(Local("battleend_adviceWeak", tile.GetBelow<Label>()[1].Text));
+        PointAt(tile);
     }
 
     public void HideAdvice() => Field<SceneObject>("advice").ActiveSelf = Field<SceneObject>("noAdvice").ActiveSelf = false;
@@ -113,9 +114,9 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
         Field<SceneObject>("shortest").ActiveSelf = shortest != null && !FullyGrown;
         if (shortest != null)
             PointAt(shortest);
-
-        static float BarOf(SceneObject tile) => tile.GetBelow<Slider>()[0].Value;
     }
+
+    private static float BarOf(SceneObject tile) => tile.GetBelow<Slider>()[0].Value;
 
     private void PointAt(SceneObject tile) =>
         Field<SceneObject>("shortest").LocalPosition = tile.LocalPosition + new Vector3(95, -40, 0);
