@@ -53,6 +53,10 @@ public sealed partial class Soldier
         {
             Level.AddMainSkilling(owner);
             toSlow = MayInterruptEnemyMainSkill;
+            // The player was offered to stop them: neither dice nor men in the way take that back.
+            if (toSlow)
+                foreach (var caster in Preparers.FindAll(IsStoppedFromHere))
+                    caster.skills.MainSkill!.beInterrupted = true;
             isPreparing = true;
             prepareHint?.HintScope(target, targetPos);
             Level.SkillHighlight.Enable(owner, LevelBehaviour.Highlight.Type.Release);
@@ -95,6 +99,7 @@ public sealed partial class Soldier
             owner.RenderNormalQueue();
             owner.Object.LocalScale = owner.localScale;
             isPreparing = false;
+            Level.RemoveMainSkilling(owner);
             prepareHint?.StopHint();
             if (toSlow && Level.LastSlow == owner)
             {
