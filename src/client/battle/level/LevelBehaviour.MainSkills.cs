@@ -12,6 +12,7 @@ public sealed partial class LevelBehaviour
     /// <summary>The caster who owns the slow motion.</summary>
     public Soldier? LastSlow { get; set; }
 
+    /// <summary>Who prepares a main skill now.</summary>
     public List<Soldier> GetMainSkilling(CampType camp) => camp == CampType.Red ? playerMainSkilling : enemyMainSkilling;
 
     public void AddMainSkilling(Soldier target)
@@ -19,16 +20,21 @@ public sealed partial class LevelBehaviour
         var casters = GetMainSkilling(target.Camp);
         if (!casters.Contains(target))
             casters.Add(target);
+        playerHasCast |= target.Camp == CampType.Red;
     }
 
     public void RemoveMainSkilling(Soldier target) => GetMainSkilling(target.Camp).Remove(target);
 
+    public void NoteStop() => playerHasStopped = true;
+
     /// <summary>Nothing has broken the preparation.</summary>
     public void NoteCast(Soldier caster)
     {
-        if (caster.Camp == CampType.Red)
-            playerHasCast = true;
-        else if (CheatPrepare(CampType.Red) && player.Find(general => general.CanStop(caster)) is { } stopper)
+        if (
+            caster.Camp == CampType.Black
+            && CheatPrepare(CampType.Red)
+            && player.Find(general => general.CanStop(caster)) is { } stopper
+        )
             unstopped = new(caster.Object.Name, stopper.Object.Name);
     }
 

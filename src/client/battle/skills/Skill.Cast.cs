@@ -31,6 +31,9 @@ public sealed partial class Soldier
         private int castNumber;
         private bool routining;
         private bool beInterrupted;
+
+        /// <summary>It is too late to keep the blow from falling.</summary>
+        private bool isReleased;
         private bool mayBeInterrupted = true;
         private bool toWaitHideBuff,
             toWaitTeleportBuff;
@@ -104,6 +107,7 @@ public sealed partial class Soldier
                     yield return null;
             if (IsBroken)
                 yield break;
+            isReleased = true;
             Release(target);
             while (GoesOn())
                 yield return null;
@@ -178,8 +182,6 @@ public sealed partial class Soldier
             }
         }
 
-        private void Break() => beInterrupted |= routining && mayBeInterrupted;
-
         internal void ForgetOrder(int skillId) => nextSkills.Remove(new(skillId, []));
 
         private void EndCast()
@@ -212,15 +214,11 @@ public sealed partial class Soldier
         {
             if (isPreparing)
                 EndPreparation();
-            if (IsMain)
-            {
-                Level.RemoveMainSkilling(owner);
-                if (beInterrupted && routining)
-                    ShowInterruption();
-            }
+            if (IsMain && beInterrupted && routining && !isReleased)
+                ShowInterruption();
             if (skillCollider is { IsIndependent: false })
                 skillCollider.Halt();
-            routining = false;
+            routining = isReleased = false;
             rageVal = 0;
             runningCnt = 0;
             owner.isSkilling = false;

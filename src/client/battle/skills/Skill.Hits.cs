@@ -45,9 +45,6 @@ public sealed partial class Soldier
 
         public void SkillHit(Soldier target)
         {
-            // The player was offered to stop this cast: no dice take that back.
-            if (toSlow && !IsResistedBy(target))
-                target.skills.MainSkill?.Break();
             for (int ith = 0; ith < sData.debuffs.Count; ith += DebuffSize)
                 if (IsOfThisStage(Debuff(ith)))
                     Lay(Debuff(ith), target);

@@ -53,6 +53,8 @@ public sealed partial class Soldier
         {
             Level.AddMainSkilling(owner);
             toSlow = MayInterruptEnemyMainSkill;
+            if (toSlow)
+                StopPreparers();
             isPreparing = true;
             prepareHint?.HintScope(target, targetPos);
             Level.SkillHighlight.Enable(owner, LevelBehaviour.Highlight.Type.Release);
@@ -64,6 +66,14 @@ public sealed partial class Soldier
                 PlayPrepareClip(null, _ => isPreparing);
             }
             owner.RenderLastQueue();
+        }
+
+        /// <summary>The player was offered to stop them: neither dice nor men in the way take that back.</summary>
+        private void StopPreparers()
+        {
+            foreach (var caster in Preparers.FindAll(IsStoppedFromHere))
+                caster.skills.MainSkill!.beInterrupted = true;
+            Level.NoteStop();
         }
 
         private void BeginSlowMotion()
@@ -95,6 +105,7 @@ public sealed partial class Soldier
             owner.RenderNormalQueue();
             owner.Object.LocalScale = owner.localScale;
             isPreparing = false;
+            Level.RemoveMainSkilling(owner);
             prepareHint?.StopHint();
             if (toSlow && Level.LastSlow == owner)
             {

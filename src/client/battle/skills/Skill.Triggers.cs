@@ -49,25 +49,8 @@ public sealed partial class Soldier
         /// <summary>Asking may use up the readiness: see <see cref="ReadyRate"/>.</summary>
         public bool IsReady => !canNotSkill && !routining && ReadyRate() == 1 && IsDistReady();
 
-        /// <summary>It would stop a rage skill that an enemy is casting now. Only the player's side is told so.</summary>
-        public bool MayInterruptEnemyMainSkill
-        {
-            get
-            {
-                if (!Level.CheatPrepare(owner.camp))
-                    return false;
-                var casters = Level.GetMainSkilling(LevelBehaviour.GetEnemyCamp(owner.camp));
-                for (int i = casters.Count - 1; i >= 0; i--)
-                {
-                    var caster = casters[i];
-                    if (!Alive(caster))
-                        casters.RemoveAt(i);
-                    else if (IsInRange(caster) && caster.IsMainSkillRunning && CanStop(caster))
-                        return true;
-                }
-                return false;
-            }
-        }
+        /// <summary>It would stop a rage skill that an enemy prepares now. Only the player's side is told so.</summary>
+        public bool MayInterruptEnemyMainSkill => Level.CheatPrepare(owner.camp) && Preparers.Exists(IsStoppedFromHere);
 
         public bool CanStop(Soldier caster) => CanInterruptEnemy && !IsResistedBy(caster);
 
@@ -163,6 +146,10 @@ public sealed partial class Soldier
             triggered = before.triggered;
             firstDead = before.firstDead;
         }
+
+        private List<Soldier> Preparers => Level.GetMainSkilling(LevelBehaviour.GetEnemyCamp(owner.camp));
+
+        private bool IsStoppedFromHere(Soldier caster) => Alive(caster) && IsInRange(caster) && CanStop(caster);
 
         private float Once(float rate)
         {

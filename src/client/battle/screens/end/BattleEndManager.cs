@@ -44,6 +44,7 @@ public abstract class BattleEndManager : UIManager
         : AnyoneMayMarch && info.playerInfo.Count < Math.Min(VelkHttpWrapper.TeamSize, Session.VelkGetAllWuJiangs().Count)
             ? Local("battleend_adviceTeam", info.playerInfo.Count)
         : info.skillsUnused ? Local("battleend_adviceSkills")
+        : info.isOnAuto ? Local("battleend_adviceAuto")
         : info.unstopped is { } cast ? Local("battleend_adviceStop", NameOf(cast.Caster), NameOf(cast.Stopper))
         : null;
 
@@ -92,7 +93,10 @@ public abstract class BattleEndManager : UIManager
             if (!resp.isWin && loseWindow != null)
             {
                 loseWindow.VelkBindValue(hurtRecords, TwoLine);
-                if (Lesson is { } lesson)
+                // In a told fight others have lost it for his generals.
+                if (!LevelBehaviour.instance.IsSpecLevel && loseWindow.Neglected is { } neglected)
+                    loseWindow.SendTo(neglected);
+                else if (Lesson is { } lesson)
                     loseWindow.Teach(lesson);
                 else if (ReasonOfDefeat is { } reason)
                     loseWindow.Explain(reason);
