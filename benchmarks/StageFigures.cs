@@ -61,7 +61,7 @@ internal static class StageFigures
                 (_, team) => Percent([.. auto.Where((_, i) => i % LineUps.Length == team)], fight => fight.Unharmed)
             );
             return $"{Stage.Key}\twon/three stars % {string.Join("  ", shares)}\tby team {string.Join(' ', teams.Select(stars => $"{stars:0}"))}"
-                + $"\tseconds {auto.Average(fight => fight.Seconds):0.0}\tlife left {auto.Average(fight => fight.LifeLeft):0.00}"
+                + $"\tseconds {auto.Average(fight => fight.Seconds):0.0}\tlife left {auto.Average(fight => fight.LifeLeft):0.00}\tslain {auto.Average(fight => fight.Kills):0}"
                 + (Stage.Boss == "" ? "" : $"\t{Stage.Boss} stands {auto.Average(fight => fight.LeaderSeconds):0.0} s");
         }
     }

@@ -109,9 +109,8 @@ public sealed class SkillRuleTests : IDisposable
 
         // A second of real time for him, next to none for the officer.
         Frames(Second + 2);
-        Assert.Equal((1, null, true), (Clock.Scale, Level.LastSlow, Officer.IsMainSkillRunning));
-        Until(() => !Officer.IsMainSkillRunning, Second);
-        Assert.Equal((true, 0, Officer.localScale), (Officer.IsStunned, Officer.RageVal, Officer.Object.LocalScale));
+        Assert.Equal((1, null, false), (Clock.Scale, Level.LastSlow, Officer.IsMainSkillRunning));
+        Assert.Equal((0, Officer.localScale), (Officer.RageVal, Officer.Object.LocalScale));
 
         var officer = Officer;
         officer.fightData.life = 0;
@@ -226,6 +225,31 @@ public sealed class SkillRuleTests : IDisposable
         hero.buff.Enable(BuffIds.stun, Officer, null, 1000, 3);
         Frames(2 * Second);
         Assert.Equal(hits, texts.Count(text => text.Unit == victim));
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(2.4f, true)]
+    [InlineData(2.6f, false)]
+    public void ABlowIsStoppedAsLongAsThatIsOfferedWhoeverStandsInTheWay(float after, bool inTime)
+    {
+        var hero = range.Open("wujiang_zhaoyun", [range.Definition("zhaoyun0")], ArmTheOfficer)!;
+        Frames(6 * Second);
+        // Behind him, so that his own blow goes the other way.
+        Officer.pos = hero.pos - new Vector2(0, 2.5f);
+        Officer.Object.Position = new(Officer.pos.X, 0, Officer.pos.Y);
+        hero.SetMainQ(100);
+        Officer.SetMainQ(100);
+        Until(() => Officer.IsMainSkillRunning);
+        Frames((int)(after * Second));
+        Assert.Equal(inTime, hero.CanInterruptEnemyMainSkillRightNow);
+        long life = Ours.Sum(unit => unit.Hp);
+        hero.TryReleaseMainSkill();
+        Frames(4 * Second);
+        Assert.Equal(
+            (inTime, inTime),
+            (texts.Contains((Officer, FightHUDInfoType.Interupted)), life == Ours.Sum(unit => unit.Hp))
+        );
     }
 
     [Fact]

@@ -140,12 +140,27 @@ public sealed class CampaignScreenTests : IDisposable
 
         Sight.Follow("Hell");
         Assert.Equal((1, ScreenStage.Text("pvelocked_hell")), (pveVelkUIManager.currentDaGuan, ScreenStage.Hint));
-        Sight.Follow("RightBtn", "Hard");
+        Sight.Follow("RightBtn", "LeftBtn", "PassRewardBtn", "SureBtn");
+        Assert.Equal(2, pveVelkUIManager.currentDaGuan);
+        Assert.Contains("Rampage", FrontTexts);
+        Sight.Follow("Hard");
         Assert.Equal(101, pveVelkUIManager.currentDaGuan);
-        Assert.DoesNotContain("The Arena", FrontTexts);
+        Assert.DoesNotContain("Rampage", FrontTexts);
         Assert.False(Shows("PassRewardBtn"));
         Sight.Follow("Elite1");
         Assert.Contains("Fires of a Lost Camp", FrontTexts);
+    }
+
+    [Fact]
+    public void A_new_team_that_is_not_taken_over_says_so()
+    {
+        Begin(won: 3, level: 12, c => c.Give(Goods.Parse("wujiang_zhangfei")));
+        Sight.Follow("Chuzheng", "XiaoGuan4", "ZhenRong", "CloseBtn");
+        Assert.Equal("", ScreenStage.Hint);
+        Sight.Follow("ZhenRong");
+        Click(PlaceOf(((pveformationVelkUIManager)UIController.instance.uiManager!).FirstUnplaced()!));
+        Sight.Follow("CloseBtn");
+        Assert.Equal("Your team is as it was. Press \"Fight\" to use a new one.", ScreenStage.Hint);
     }
 
     [Fact]

@@ -147,6 +147,40 @@ public sealed class LostReplyTests
         }
     }
 
+    [Fact]
+    public void Escape_answers_every_question_over_a_dead_line()
+    {
+        using var game = Begin("BuyPower");
+        line = static _ => (true, false);
+        Sight.Follow("addtili");
+        // The second press asks what became of the first.
+        for (int press = 0; press < 2; press++)
+        {
+            Press("BuyBtn");
+            Until(static () => VelkAlertView.instance.VelkOpened);
+            Frames(20);
+            Strike(Key.Escape);
+            Frames(5);
+            Assert.False(VelkAlertView.instance.VelkOpened, $"Question {press + 1} still stands.");
+        }
+    }
+
+    [Fact]
+    public void What_came_of_it_is_told_when_a_new_general_has_had_his_entrance()
+    {
+        using var game = Begin("BuyPower");
+        line = static _ => (true, true);
+        Sight.Follow("addtili");
+        Press("BuyBtn");
+        PutOff();
+        line = static _ => default;
+        Show(ShowWujiangVelkUIManager.With([new("wujiang_dianwei", 3, isNew: true)]));
+        Frames(10 * 30);
+        Assert.Equal((ShowWujiangVelkUIManager.WindowName, false), (Current, VelkReceivedItemView.IsShown));
+        Press("Background");
+        Until(static () => VelkReceivedItemView.IsShown);
+    }
+
     [Theory]
     [InlineData("LimitWuJiangTenBtn", 1)]
     [InlineData("LimitWuJiangBtn", 2)]

@@ -225,6 +225,24 @@ public sealed class ChatScreenTests
     }
 
     [Fact]
+    public void A_line_that_went_through_after_all_has_taken_its_horn_from_those_that_he_sees()
+    {
+        using var game = Begin();
+        InChat("openChatBtn");
+        int horns = Session.VelkGetPackageItemNum(VelkChatWindow.KEY_XIAOLABA);
+        Assert.True(Reads(Chat, $"you have {horns}"));
+        bool isDead = true;
+        game.Line = (name, _, send) => isDead && name == "DoNewChat" ? new Troubles.LostReply(send()) : send();
+        ChatInput.Text = "good morning";
+        Strike(Key.Enter);
+        Until(static () => VelkAlertView.instance.VelkOpened);
+        Frames(20);
+        Sight.Answer(yes: false);
+        isDead = false;
+        Until(() => Reads(Chat, $"you have {horns - 1}"));
+    }
+
+    [Fact]
     public void The_older_chat_goes_on_after_a_lost_request_on_the_way_back_to_it()
     {
         using var game = Begin(oldChat: true);

@@ -71,7 +71,8 @@ public sealed partial class VelkHttpWrapper
             BeginDay();
         else if (isHome || tells && untold.Exists(static doubt => doubt.WasDone) ? !isInited : hasRisen && ClosesNothing)
             LoadAnew();
-        else if (tells && UIController.instance is { IsShowingWindow: false, uiManager: not null })
+        // A general who has his entrance would stand before it.
+        else if (tells && UIController.instance is { IsShowingWindow: false, uiManager: not (null or ShowWujiangVelkUIManager) })
         {
             untold.ForEach(static doubt => doubt.Tell());
             untold.Clear();

@@ -14,7 +14,6 @@ internal sealed class Newcomer(PlayedGame game)
 {
     private const int ReadingFrames = 12,
         WaitingFrames = 75,
-        TeamSize = 5,
         LentStamina = 30;
 
     private static readonly TimeSpan patience = TimeSpan.FromMinutes(10);
@@ -182,7 +181,8 @@ internal sealed class Newcomer(PlayedGame game)
     }
 
     private static bool HasReserve =>
-        Session.BattleFormation.wuJiangs.Count(name => name != "") < Math.Min(TeamSize, Session.VelkGetAllWuJiangs().Count);
+        Session.BattleFormation.wuJiangs.Count(name => name != "")
+        < Math.Min(VelkHttpWrapper.TeamSize, Session.VelkGetAllWuJiangs().Count);
 
     private static SceneObject? NextToPlace() =>
         Screen.Get<pveformationVelkUIManager>()!.FirstUnplaced() is { } cell && cell.Get<UIPageItem>() == null

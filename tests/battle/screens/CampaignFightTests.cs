@@ -156,18 +156,22 @@ public sealed class CampaignFightTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, "battleend_adviceSkills")]
-    [InlineData(true, "battleend_adviceStop")]
-    public void A_defeat_tells_what_would_have_won_the_fight(bool usesSkills, string lesson)
+    [InlineData("waits", 1, "battleend_adviceSkills")]
+    [InlineData("taps", 1, "battleend_adviceStop")]
+    [InlineData("leaves it to Auto", 1, "battleend_adviceAuto")]
+    [InlineData("leaves it to Auto", 3, "battleend_adviceWeak")]
+    public void A_defeat_tells_what_would_have_won_the_fight(string player, int timesTooLow, string lesson)
     {
-        Launch(stage: 6, Save.Day7, chapter: 5);
+        Launch(stage: 6, Save.Day7, c => c.Player.Generals.ForEach(general => general.Level /= timesTooLow), chapter: 5);
         World.All<Onlooker>().Single().TappingFrames = null;
         AwaitFight();
         VelkFightWuJiang? Ready() => Front.GetBelow<VelkFightWuJiang>().Find(button => button.VelkisSkillReady());
         Until(() => Ready() != null);
         Frames(2);
-        if (usesSkills)
+        if (player == "taps")
             Ready()!.VelkDoOnClick(Front);
+        else if (player == "leaves it to Auto")
+            Press("autoRelease");
         Soldier? Leader() => Level.GetUs(Soldier.CampType.Black).Find(unit => unit.MainSkillName != null && unit.IsWujiang);
         Until(() => Leader() != null);
         var leader = Leader()!;

@@ -26,7 +26,10 @@ public sealed class BattleEndInfo
     /// <summary>Portraits have glowed, and he has never clicked one.</summary>
     public bool skillsUnused;
 
-    /// <summary>The last rage skill of an enemy that nobody broke, though one of the player's generals could have.</summary>
+    /// <summary>The generals let their skills loose by themselves when it ended.</summary>
+    public bool isOnAuto;
+
+    /// <summary>An enemy's last rage skill, if the player has not broken any though one of his generals could have.</summary>
     public UnstoppedCast? unstopped;
 
     /// <summary>The boss of a fight against one. Those whom his skills have called may stand before him in the list.</summary>

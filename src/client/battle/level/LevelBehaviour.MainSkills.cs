@@ -25,6 +25,8 @@ public sealed partial class LevelBehaviour
 
     public void RemoveMainSkilling(Soldier target) => GetMainSkilling(target.Camp).Remove(target);
 
+    public void NoteStop() => playerHasStopped = true;
+
     /// <summary>Nothing has broken the preparation.</summary>
     public void NoteCast(Soldier caster)
     {

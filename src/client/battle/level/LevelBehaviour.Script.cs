@@ -50,7 +50,8 @@ public sealed partial class LevelBehaviour
     }
 
     /// <summary>Plays a dialogue in the middle of a fight, and ends when it is closed.</summary>
-    public static IEnumerator DebuteInBattle(string debuteKey, string playerName, bool stopTime)
+    /// <param name="after">For so many seconds more the time stands still, or until the player lets a skill loose.</param>
+    public static IEnumerator DebuteInBattle(string debuteKey, string playerName, bool stopTime, float after = 0)
     {
         // The window ignores a dialogue while it shows another.
         while (VelkUIDialog.instance is { Exists: true, isDialoging: true })
@@ -70,6 +71,8 @@ public sealed partial class LevelBehaviour
         }
         if (!stopTime)
             yield break;
+        for (float start = Clock.Real; Clock.Real - start < after && !instance.skillSlow.IsRunning; )
+            yield return null;
         if (instance.skillSlow.IsRunning)
             scale = SLOW_SCALE;
         else if (scale == SLOW_SCALE && instance.LastSlow == null)
@@ -120,7 +123,8 @@ public sealed partial class LevelBehaviour
         SpecPhase = 0;
     }
 
-    private Routine Talk(string key, bool stopTime = true) => StartInLevel(DebuteInBattle(key, "", stopTime));
+    private Routine Talk(string key, bool stopTime = true, float after = 0) =>
+        StartInLevel(DebuteInBattle(key, "", stopTime, after));
 
     /// <summary>Makes one of the player's generals who stands in no group. He is as bright as usual while a skill dims the field.</summary>
     private Soldier? CallToStage(string name)

@@ -91,12 +91,12 @@ public sealed partial class LevelBehaviour
             var lesson = lessons.Find(IsNow);
             if (lesson.Teacher == null)
                 continue;
-            // His portrait is seen to light up before the dialogue hides it. Meanwhile the player may have seized the moment himself.
+            // His portrait is seen to light up before the dialogue hides it, and once more after it. The player may seize the moment.
             yield return Wait.Seconds(0.5f);
             if (!IsNow(lesson))
                 continue;
             lessons.Remove(lesson);
-            yield return Talk(lesson.Dialogue);
+            yield return Talk(lesson.Dialogue, after: 1);
             lesson.Teacher.TryReleaseMainSkill();
             SpecPhase++;
             // The skill is seen before the next one is talked about.

@@ -19,7 +19,7 @@ public sealed partial class LevelBehaviour
             enemyInfo = SummarizeEnemies(fallen.Where(unit => unit.Camp == CampType.Black && unit.IsWujiang)),
             nowEnemyFlockId = NowEnemyFlockId,
             skillsUnused = skillOffered && !playerHasCast,
-            unstopped = unstopped,
+            unstopped = playerHasStopped ? null : unstopped,
         };
     }
 

@@ -63,7 +63,8 @@ public sealed partial class LevelBehaviour : SingletonBehaviour<LevelBehaviour>
     private readonly List<Soldier> playerMainSkilling = new(8),
         enemyMainSkilling = new(8);
     private bool skillOffered,
-        playerHasCast;
+        playerHasCast,
+        playerHasStopped;
     private UnstoppedCast? unstopped;
     private readonly List<WarriorData> playerData = [],
         enemyData = [];
@@ -185,7 +186,7 @@ public sealed partial class LevelBehaviour : SingletonBehaviour<LevelBehaviour>
         RecycleAll(deading);
         playerMainSkilling.Clear();
         enemyMainSkilling.Clear();
-        skillOffered = playerHasCast = false;
+        skillOffered = playerHasCast = playerHasStopped = false;
         unstopped = null;
         playerData.Clear();
         enemyData.Clear();

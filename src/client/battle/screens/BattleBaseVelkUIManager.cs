@@ -215,6 +215,7 @@ public abstract partial class BattleBaseVelkUIManager : BattleWiseskillVelkUIMan
     protected virtual void VelkBattleEnd(object? obj)
     {
         StopTimer();
+        ((BattleEndInfo)obj!).isOnAuto = fightWuJiangs.Exists(button => button.VelkAutoRelease);
         foreach (var button in fightWuJiangs)
             button.VelkStop();
         UnitMarks.Clear();

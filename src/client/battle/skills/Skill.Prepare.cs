@@ -53,10 +53,8 @@ public sealed partial class Soldier
         {
             Level.AddMainSkilling(owner);
             toSlow = MayInterruptEnemyMainSkill;
-            // The player was offered to stop them: neither dice nor men in the way take that back.
             if (toSlow)
-                foreach (var caster in Preparers.FindAll(IsStoppedFromHere))
-                    caster.skills.MainSkill!.beInterrupted = true;
+                StopPreparers();
             isPreparing = true;
             prepareHint?.HintScope(target, targetPos);
             Level.SkillHighlight.Enable(owner, LevelBehaviour.Highlight.Type.Release);
@@ -68,6 +66,14 @@ public sealed partial class Soldier
                 PlayPrepareClip(null, _ => isPreparing);
             }
             owner.RenderLastQueue();
+        }
+
+        /// <summary>The player was offered to stop them: neither dice nor men in the way take that back.</summary>
+        private void StopPreparers()
+        {
+            foreach (var caster in Preparers.FindAll(IsStoppedFromHere))
+                caster.skills.MainSkill!.beInterrupted = true;
+            Level.NoteStop();
         }
 
         private void BeginSlowMotion()

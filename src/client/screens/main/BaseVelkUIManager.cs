@@ -158,6 +158,7 @@ public abstract class BaseVelkUIManager : UIManager
                     {
                         8 or 11 => "wujiang_sunshangxiang",
                         10 => "wujiang_sunjian",
+                        19 when VelkNewGuideHelpler.ReadyForGearBreak is { } general => general.name,
                         _ => "wujiang_zhaoyun",
                     }
                 )

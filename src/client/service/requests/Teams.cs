@@ -5,6 +5,8 @@ namespace Banners.Client;
 // The team that fights, and what the screens need that arrange one.
 public sealed partial class VelkHttpWrapper
 {
+    public const int TeamSize = 5;
+
     public VelkFormation BattleFormation => wuJCache.formation;
     public VelkFormation PVPBattleFormation => pvpCache.pvpInfo.formation;
     public int FormationFight => VelkGetFormationFight(BattleFormation);

@@ -28,8 +28,10 @@ public sealed partial class GenSDKHelper
         // A question that is open must be answered, not replaced by another. The window that opens may be waiting for that.
         if (
             BackReleased()
-            && (isAsked || !UIController.instance.IsShowingWindow)
-            && VelkLoading.instance is not { Exists: true, KeepsFingerAway: true }
+            && (
+                isAsked
+                || !UIController.instance.IsShowingWindow && VelkLoading.instance is not { Exists: true, KeepsFingerAway: true }
+            )
             && !backClosesDetails
             && !Keyboard.Escape()
             && !Keyboard.HasWayOut

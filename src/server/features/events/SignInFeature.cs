@@ -34,7 +34,7 @@ public sealed class SignInFeature : IFeature
                 {
                     day = int.Parse(row.Key),
                     signStatus = Status(c, state, int.Parse(row.Key)),
-                    vipLevel = row.Int("vip"),
+                    vipLevel = Vip.IsKnown(c) ? row.Int("vip") : 0,
                     rewardItem = row.GoodsIn("goods")[0].Reward,
                 }
             );

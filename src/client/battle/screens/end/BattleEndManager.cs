@@ -17,7 +17,6 @@ public abstract class BattleEndManager : UIManager
 {
     /// <summary>This window, the battle's and the launcher.</summary>
     public const int WindowsOfBattle = 3;
-    private const int TeamSize = 5;
     private const float LevelUpDelay = 2,
         CountSeconds = 2;
 
@@ -42,9 +41,10 @@ public abstract class BattleEndManager : UIManager
     /// <summary>What he could have done better in this fight. A window may have no summary.</summary>
     private string? Lesson =>
         info == null ? null
-        : AnyoneMayMarch && info.playerInfo.Count < Math.Min(TeamSize, Session.VelkGetAllWuJiangs().Count)
+        : AnyoneMayMarch && info.playerInfo.Count < Math.Min(VelkHttpWrapper.TeamSize, Session.VelkGetAllWuJiangs().Count)
             ? Local("battleend_adviceTeam", info.playerInfo.Count)
         : info.skillsUnused ? Local("battleend_adviceSkills")
+        : info.isOnAuto ? Local("battleend_adviceAuto")
         : info.unstopped is { } cast ? Local("battleend_adviceStop", NameOf(cast.Caster), NameOf(cast.Stopper))
         : null;
 
@@ -93,7 +93,10 @@ public abstract class BattleEndManager : UIManager
             if (!resp.isWin && loseWindow != null)
             {
                 loseWindow.VelkBindValue(hurtRecords, TwoLine);
-                if (Lesson is { } lesson)
+                // In a told fight others have lost it for his generals.
+                if (!LevelBehaviour.instance.IsSpecLevel && loseWindow.Neglected is { } neglected)
+                    loseWindow.SendTo(neglected);
+                else if (Lesson is { } lesson)
                     loseWindow.Teach(lesson);
                 else if (ReasonOfDefeat is { } reason)
                     loseWindow.Explain(reason);

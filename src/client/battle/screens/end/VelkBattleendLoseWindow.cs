@@ -13,7 +13,8 @@ namespace Banners.Client;
 public sealed class VelkBattleendLoseWindow : CachedBehaviour
 {
     private const int TilesInLine = 3;
-    private const float TileStep = 230,
+    private const float FarBehind = 0.6f,
+        TileStep = 230,
         FirstTile = -285,
         UpperLine = -30,
         LowerLine = -140;
@@ -33,6 +34,10 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
     public bool FullyGrown { get; private set; }
 
     public SceneObject ReportButton => Field<SceneObject>("report");
+
+    /// <summary>The way on which those who fought are so far behind that no right moment would have won the fight.</summary>
+    public SceneObject? Neglected =>
+        wuJiangs.Count == 0 ? null : Array.Find([goLevelUp, goEquipUp], tile => tile.ActiveSelf && BarOf(tile) < FarBehind);
 
     /// <summary>The row of buttons.</summary>
     public SceneObject Ways => Field<SceneObject>("ways");
@@ -67,6 +72,12 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
         Field<SceneObject>("shortest").ActiveSelf = false;
     }
 
+    public void SendTo(SceneObject tile)
+    {
+        Explain(Local("battleend_adviceWeak", tile.GetBelow<Label>()[1].Text));
+        PointAt(tile);
+    }
+
     public void HideAdvice() => Field<SceneObject>("advice").ActiveSelf = Field<SceneObject>("noAdvice").ActiveSelf = false;
 
     public void VelkDoShowUI() => VelkLoseEffect();
@@ -98,15 +109,17 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
 
     private void PointAtShortest(List<SceneObject> tiles)
     {
-        var hand = Field<SceneObject>("shortest");
         var shortest = tiles.MinBy(BarOf);
         FullyGrown = shortest != null && BarOf(shortest) >= 1;
-        hand.ActiveSelf = shortest != null && !FullyGrown;
-        if (hand.ActiveSelf)
-            hand.LocalPosition = shortest!.LocalPosition + new Vector3(95, -40, 0);
-
-        static float BarOf(SceneObject tile) => tile.GetBelow<Slider>()[0].Value;
+        Field<SceneObject>("shortest").ActiveSelf = shortest != null && !FullyGrown;
+        if (shortest != null)
+            PointAt(shortest);
     }
+
+    private static float BarOf(SceneObject tile) => tile.GetBelow<Slider>()[0].Value;
+
+    private void PointAt(SceneObject tile) =>
+        Field<SceneObject>("shortest").LocalPosition = tile.LocalPosition + new Vector3(95, -40, 0);
 
     private static void VelkBindObject(List<SceneObject> shown, SceneObject tile, FeatureGate way, Func<float> ratio)
     {

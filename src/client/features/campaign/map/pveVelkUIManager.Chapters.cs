@@ -103,6 +103,13 @@ public sealed partial class pveVelkUIManager
             daguanList.VelkCheckedValue = entry;
     }
 
+    /// <summary>To the chapter in which the player fights on.</summary>
+    public void TurnToFront()
+    {
+        if (OpenChapter(pveInfo.currentDaGuanIndex) is { } front)
+            daguanList.VelkCheckedValue = front;
+    }
+
     /// <summary>An arrow is there, and beckons, only where it leads somewhere.</summary>
     public void VelkPlayFX()
     {

@@ -84,7 +84,8 @@ public sealed class PveChapterRewardVelkUIManager : UIManager
 
     public void OnCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(Object, null);
 
-    public void OnSureBtnVelkClick(SceneObject sender) => OnCloseBtnVelkClick(sender);
+    public void OnSureBtnVelkClick(SceneObject sender) =>
+        VelkReturnBack(Object, static () => WithCurrent<pveVelkUIManager>(map => map.TurnToFront()));
 }
 
 /// <summary>One chapter's reward. A cell with a frame shows the thing and tells of it; one without shows the row's own picture.</summary>

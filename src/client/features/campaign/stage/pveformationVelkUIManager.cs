@@ -10,6 +10,7 @@ public abstract class OwnTeamWindow : FormationWithWiseSkillVelkUIManager<Format
 
     private Label btnLabel = null!;
     private Predicate<List<string>>? formationCheck;
+    private List<string> team = [];
 
     public override string VelkgroupName => "ChangeWuJiang";
 
@@ -38,6 +39,7 @@ public abstract class OwnTeamWindow : FormationWithWiseSkillVelkUIManager<Format
             candidates =>
             {
                 formationInfo = candidates;
+                team = [.. candidates.formationWuJiangs];
                 WithAssets(Ready, VelkFormationWuJiangList.Cell);
             }
         );
@@ -61,6 +63,14 @@ public abstract class OwnTeamWindow : FormationWithWiseSkillVelkUIManager<Format
             VelkChangeFormation();
         else if (CheckHasFormationWujiang())
             onFight([formationInfo.formationWuJiangs, VelkGetFormationWiseSkillIds(), VelkGetFormationWiseSkillDatas()]);
+    }
+
+    /// <summary>Only the button takes over what was changed.</summary>
+    public override void OnCloseBtnVelkClick(SceneObject sender)
+    {
+        if (!team.SequenceEqual(formationInfo.formationWuJiangs))
+            Hint(Local("formation_unchanged", btnLabel.Text));
+        base.OnCloseBtnVelkClick(sender);
     }
 
     public void VelkChangeFormation()

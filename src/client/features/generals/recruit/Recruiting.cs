@@ -7,13 +7,18 @@ namespace Banners.Client;
 public static class Recruiting
 {
     public const string GeneralPrefix = "wujiang_",
-        SoulPrefix = "soul_";
+        SoulPrefix = "soul_",
+        OneDraw = "item_lookfor_1",
+        TenDraws = "item_lookfor_10";
 
     private static readonly string[] countryBadges = ["ui_com_wei1", "ui_com_shu1", "ui_com_wu1", "ui_com_qun1"];
 
     public static bool IsGeneral(string item) => item.StartsWith(GeneralPrefix, StringComparison.Ordinal);
 
     public static bool IsSouls(string item) => item.StartsWith(SoulPrefix, StringComparison.Ordinal);
+
+    /// <summary>What the orders in the bag are good for.</summary>
+    public static int FreeDraws => Session.VelkGetPackageItemNum(OneDraw) + 10 * Session.VelkGetPackageItemNum(TenDraws);
 
     /// <summary>What a row of rewards was for the player: a general who served him already has come as souls.</summary>
     public static List<VelkRewardItem> AsReceived(List<VelkRewardItem> rewards, IEnumerable<string> ownedBefore)

@@ -21,6 +21,7 @@ public sealed partial class lookforVelkUIManager : BaseVelkUIManager
     public Label freeTime = null!,
         money = null!,
         tenmoney = null!,
+        orders = null!,
         silverFreeTime = null!,
         silverFreeCount = null!,
         silverMoney = null!,
@@ -173,6 +174,8 @@ public sealed partial class lookforVelkUIManager : BaseVelkUIManager
         goFreeTime.ActiveSelf = goMoney.ActiveSelf = ShowFreeTime;
         money.Text = $"{myInitResp.money}";
         VelkShowTimeEx(freeTime, myInitResp.nextFreeTime);
+        orders.Object.ActiveSelf = Recruiting.FreeDraws > 0;
+        orders.Text = Local("draw_orders", Recruiting.FreeDraws);
     }
 
     private void BindSilverSingle()

@@ -96,6 +96,7 @@ public sealed partial class VelkChatWindow : SingletonBehaviour<VelkChatWindow>
         TakeSendControls();
         TakeActionControls();
         HideViews();
+        MsgCenter.instance.Subscribe(MsgDef.Notify_PlayerInfoChanged, _ => ShowPrice());
 
         chatManager = ChatManager.instance;
         chatManager.isFirst = true;

@@ -135,10 +135,17 @@ public sealed class VelkNewGuideHelpler : INewGuideHelper
         Immortal = 16,
         HorseHunt = 18,
         GearBreak = 19,
-        Summoning = 31;
+        Summoning = 31,
+        FreePlace = 32;
     private const int LevelOfGearBreak = 15;
 
     public static readonly VelkNewGuideHelpler instance = new();
+
+    /// <summary>The lesson on breakthroughs is shown on somebody of the team who can have one now.</summary>
+    public static WuJiangBase? ReadyForGearBreak =>
+        Session
+            .BattleFormation.wuJiangs.Select(Session.VelkGetWuJiang)
+            .FirstOrDefault(static general => general is { level: >= LevelOfGearBreak, CanBreakUp: true });
 
     public bool checkUnlock(int index, int unlockLevel, int unlockLevelId)
     {
@@ -152,7 +159,9 @@ public sealed class VelkNewGuideHelpler : INewGuideHelper
             Recruiting => session.VelkHasLookFor,
             SignIn => session.VelkHasLoginReward,
             Summoning => session.VelkCanSummonWuJiang,
-            GearBreak => session.VelkGetAllWuJiangs().Exists(general => general.level >= LevelOfGearBreak),
+            GearBreak => ReadyForGearBreak != null,
+            FreePlace => session.BattleFormation.wuJiangs.Count
+                < Math.Min(VelkHttpWrapper.TeamSize, session.VelkGetAllWuJiangs().Count),
             Immortal => session.VelkHasXianRen,
             // These end with a hunt, which costs gold once the free one is used.
             SoulHunt => session.payCache.huntSoulInitResp is { nextFreeTime: <= 0 },

@@ -7,9 +7,7 @@ namespace Banners.Client;
 public sealed partial class packageVelkUIManager
 {
     private const string FightSoulBox = "box_fightsoul",
-        Potion = "item_xiaohao_jingyan_",
-        OneDraw = "item_lookfor_1",
-        TenDraws = "item_lookfor_10";
+        Potion = "item_xiaohao_jingyan_";
 
     private SceneObject? choosePanel;
     private PackageChooseRewardList? chooseList;
@@ -84,8 +82,8 @@ public sealed partial class packageVelkUIManager
         Renew(gained: Is(itemId, "box_"));
         if (Is(itemId, "box_"))
             ShowRewards(reply.rewardItems);
-        else if (itemId is OneDraw or TenDraws)
-            Start(ShowResult(reply.rewardItems, itemId == TenDraws));
+        else if (itemId is Recruiting.OneDraw or Recruiting.TenDraws)
+            Start(ShowResult(reply.rewardItems, itemId == Recruiting.TenDraws));
     }
 
     // ---- many at a time ----
