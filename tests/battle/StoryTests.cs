@@ -48,6 +48,21 @@ public sealed class StoryTests : IDisposable
     }
 
     [Fact]
+    public void After_its_words_the_lesson_leaves_the_player_a_moment_to_strike_himself()
+    {
+        stage.Ground.Hand = Hand.None;
+        stage.Ground.ReadingFrames = 1;
+        stage.Ground.Begin(LevelBehaviour.LoadLevelFromPB($"spec{Story.RageLesson}")!);
+        Until(() => stage.Ground.Dialogues.Count == 3, 3000);
+        Frames(5);
+        Assert.InRange(Clock.Scale, 0, 0.01f);
+        Ours[0].TryReleaseMainSkill();
+        Until(() => Clock.Scale == 1, 120);
+        var chief = Theirs.Single(enemy => enemy.IsWujiang);
+        Until(() => !chief.IsMainSkillRunning, 60);
+    }
+
+    [Fact]
     public void The_lesson_does_not_tell_the_player_to_do_what_he_has_just_done()
     {
         stage.Ground.Hand = Hand.None;

@@ -315,6 +315,18 @@ public sealed class GiftRuleTests : RealRealm
     }
 
     [Fact]
+    public async Task The_almanac_marks_no_day_for_who_has_not_been_offered_top_ups()
+    {
+        var marks = new List<bool>();
+        foreach (int level in (int[])[1, 29, 30])
+        {
+            Do(c => c.Player.Level = level);
+            marks.Add((await State()).signInitResp!.signRewards.Exists(day => day.vipLevel > 0));
+        }
+        Assert.Equal([false, false, true], marks);
+    }
+
+    [Fact]
     public async Task The_wheel_pays_what_it_shows_and_a_new_one_is_free_only_when_due()
     {
         Task<VelkStartRouletteResp> Spin(bool isOne) =>
