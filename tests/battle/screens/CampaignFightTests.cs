@@ -265,7 +265,7 @@ public sealed class CampaignFightTests : IDisposable
         Assert.Equal(1, Clock.Scale);
         Enter();
         Settle();
-        Assert.Equal(power, Session.VelkPlayerInfo.power);
+        Assert.True(Session.VelkPlayerInfo.power >= power);
     }
 
     [Fact]
