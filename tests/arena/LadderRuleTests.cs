@@ -13,7 +13,7 @@ public sealed class LadderRuleTests : RealRealm
             c =>
             {
                 c.Player.Level = 20;
-                foreach (var stage in c.Rules.Stages.Normal.Take(12))
+                foreach (var stage in c.Rules.Stages.Normal.Take(c.Rules.Unlock("ladder").Stage))
                     c.Player.Campaign.Stages[stage.Key] = new();
                 c.Give([new Goods(ZhaoYun, 1), new Goods(ZhangFei, 1), new Goods(Purse.Gold, 200)]);
             },

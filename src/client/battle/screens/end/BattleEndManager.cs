@@ -95,7 +95,7 @@ public abstract class BattleEndManager : UIManager
                 loseWindow.VelkBindValue(hurtRecords, TwoLine);
                 // In a told fight others have lost it for his generals.
                 if (!LevelBehaviour.instance.IsSpecLevel && loseWindow.Neglected is { } neglected)
-                    loseWindow.SendTo(neglected);
+                    loseWindow.SendTo(neglected, ReasonOfDefeat);
                 else if (Lesson is { } lesson)
                     loseWindow.Teach(lesson);
                 else if (ReasonOfDefeat is { } reason)

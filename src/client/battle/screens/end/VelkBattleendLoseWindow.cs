@@ -72,9 +72,11 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
         Field<SceneObject>("shortest").ActiveSelf = false;
     }
 
-    public void SendTo(SceneObject tile)
+    /// <param name="tile">The way that he should take first.</param>
+    /// <param name="reason">None when it is mere weakness.</param>
+    public void SendTo(SceneObject tile, string? reason)
     {
-        Explain(Local("battleend_adviceWeak", tile.GetBelow<Label>()[1].Text));
+        Explain(reason ?? Local("battleend_adviceWeak", tile.GetBelow<Label>()[1].Text));
         PointAt(tile);
     }
 
