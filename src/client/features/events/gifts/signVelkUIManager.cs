@@ -12,6 +12,7 @@ public sealed class signVelkUIManager : OfferScreen
 
     private VelkSignRewardScrollList signRewardScrollList = null!;
     private VelkRewardItemProp rewardItemProp = null!;
+    private Label about = null!;
     private VelkPayGiftItemRewardProp[] totalRewardProps = [];
     private SignInitResp signInitResp = new();
 
@@ -26,6 +27,7 @@ public sealed class signVelkUIManager : OfferScreen
     public override void VelkInitOther()
     {
         resetTopWindow = true;
+        about = Field<Label>("about");
         signRewardScrollList = Objects[0].Add<VelkSignRewardScrollList>();
         signRewardScrollList.OnDetailVelkClick = day => Act(() => OnSignBtnVelkClick(day));
         rewardItemProp = Objects[1].Add<VelkRewardItemProp>();
@@ -71,6 +73,7 @@ public sealed class signVelkUIManager : OfferScreen
     private void BindValue()
     {
         var total = signInitResp.totalSignReward ?? new();
+        about.Text = Local(signInitResp.signRewards.Exists(static day => day.vipLevel > 0) ? "sign_aboutVip" : "sign_about");
         month.Text = Local("signmonth", Local($"month_{signInitResp.month}"));
         VelkPayGiftItemRewardProp.Fill(totalRewardProps, total.rewarItemList, RewardSize);
         VelkButtonHelper.VelkSetButtonEnabledOrange(totalRewardBtn, total.status == Ready, false);
