@@ -26,7 +26,7 @@ public static class Giants
         stats.magicDefense = (int)(stats.magicDefense * rule.Number("defense"));
         stats.qiRoundFactor *= (float)rule.Number("rage");
         return c.StartBattle(
-            new(kind, boss, mode, c.Rules.Map(rule["map"]), own, giant.Threaten(c.Rules, c.Rules.Number("giantThreatDamage")))
+            new(kind, boss, mode, c.Rules.Map(rule["map"]), own, giant.Threaten(c.Rules, c.Rules.Number("modeThreatDamage")))
         );
     }
 
