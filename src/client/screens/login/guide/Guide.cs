@@ -135,6 +135,7 @@ public sealed class VelkNewGuideHelpler : INewGuideHelper
         Immortal = 16,
         HorseHunt = 18,
         GearBreak = 19,
+        FirstRecruits = 27,
         Summoning = 31,
         FreePlace = 32;
     private const int LevelOfGearBreak = 15;
@@ -160,8 +161,8 @@ public sealed class VelkNewGuideHelpler : INewGuideHelper
             SignIn => session.VelkHasLoginReward,
             Summoning => session.VelkCanSummonWuJiang,
             GearBreak => ReadyForGearBreak != null,
-            FreePlace => session.BattleFormation.wuJiangs.Count
-                < Math.Min(VelkHttpWrapper.TeamSize, session.VelkGetAllWuJiangs().Count),
+            FirstRecruits => CanPlace(2),
+            FreePlace => CanPlace(1),
             Immortal => session.VelkHasXianRen,
             // These end with a hunt, which costs gold once the free one is used.
             SoulHunt => session.payCache.huntSoulInitResp is { nextFreeTime: <= 0 },
@@ -169,4 +170,9 @@ public sealed class VelkNewGuideHelpler : INewGuideHelper
             _ => true,
         };
     }
+
+    /// <summary>The player may have brought them into the team by himself.</summary>
+    private static bool CanPlace(int recruits) =>
+        Session.BattleFormation.wuJiangs.Count(static name => name != "") + recruits
+        <= Math.Min(VelkHttpWrapper.TeamSize, Session.VelkGetAllWuJiangs().Count);
 }
