@@ -1,4 +1,5 @@
 using System.Collections;
+using Banners.Client.LocalUtils;
 using Banners.Engine;
 using Banners.Messages;
 
@@ -59,7 +60,12 @@ public sealed partial class mainVelkUIManager
         VelkBindUnlock(player);
     }
 
-    private void VelkBindVip(VelkPlayerInfo player) => vipLevel?.Text = $"V{player.VipLevel}";
+    /// <summary>Until he has a level of them, nobody needs to hear of VIP levels; the gold's plus leads to them.</summary>
+    private void VelkBindVip(VelkPlayerInfo player)
+    {
+        Utils.SetActiveSelf(vipBtn, player.VipLevel > 0 && !Sdk.HideSubmit);
+        vipLevel?.Text = $"V{player.VipLevel}";
+    }
 
     /// <summary>Stamina comes back by itself; the session counts it, this shows it.</summary>
     private IEnumerator powerAdd()
