@@ -155,7 +155,9 @@ public sealed class ChatScreenTests
         using var guan = new Neighbour(game);
         game.OnServer(c =>
         {
-            var others = Enumerable.Range(1, 50).Select(place => new FriendApplication { Id = Rivals.Id(place), Day = c.Today });
+            // Weaker lords would make room for him.
+            string strongest = Enumerable.Range(1, 50).Select(Rivals.Id).MaxBy(id => c.Other(id)!.Player.Level)!;
+            var others = Enumerable.Repeat(new FriendApplication { Id = strongest, Day = c.Today }, 50);
             Circle.Of(c.Other(guan.Id)!).Applications = [.. others];
         });
         Sight.Follow("friend", "AddFriend");
