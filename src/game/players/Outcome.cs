@@ -80,11 +80,11 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
             BattleMode.WorldBoss => AgainstGiant(team, groups[0], zeal: 1.03),
             BattleMode.LimitedBoss => AgainstGiant(team, groups[0], zeal: 1.4),
             BattleMode.EndlessRoad when groups[0].Count >= SmallestCrowd => Rampage(team, groups[0]),
-            BattleMode.Arena => Duel(team, groups[0], harm: 0.92 * luck),
+            BattleMode.Arena => Duel(team, groups[0], harm: 0.85 * luck),
             // Here the player casts.
             BattleMode.Tower => Duel(team, groups[0], harm: 0.84 * luck),
             BattleMode.Gates => Duel(team, groups[0], harm: 0.56 * luck),
-            BattleMode.Campaign => Meet(team, groups, harm: 0.48 * Luck(LuckOnRoads)),
+            BattleMode.Campaign => Meet(team, groups, harm: 0.46 * Luck(LuckOnRoads)),
             var mode => Meet(team, groups, HarmIn(mode)),
         };
         return outcome with { Level = level };
