@@ -17,8 +17,8 @@ public static class Recruiting
 
     public static bool IsSouls(string item) => item.StartsWith(SoulPrefix, StringComparison.Ordinal);
 
-    /// <summary>What the orders in the bag are good for.</summary>
-    public static int FreeDraws => Session.VelkGetPackageItemNum(OneDraw) + 10 * Session.VelkGetPackageItemNum(TenDraws);
+    /// <summary>The orders in the bag: the server takes one before it takes gold.</summary>
+    public static int FreeDraws => Session.VelkGetPackageItemNum(OneDraw);
 
     /// <summary>What a row of rewards was for the player: a general who served him already has come as souls.</summary>
     public static List<VelkRewardItem> AsReceived(List<VelkRewardItem> rewards, IEnumerable<string> ownedBefore)

@@ -41,7 +41,7 @@ public sealed partial class lookforVelkUIManager : BaseVelkUIManager
     // The minute's poll may bring a timer to its end before the countdown does.
     private bool IsGoldFree => myInitResp.isFree || myInitResp.nextFreeTime < 0;
     private bool IsSilverFree => (myInitResp.isSilverFree || myInitResp.nextSilverFreeTime < 0) && myInitResp.silverFreeCount > 0;
-    private bool ShowFreeTime => !IsGoldFree;
+    private bool IsOneFree => IsGoldFree || Recruiting.FreeDraws > 0;
     private bool ShowSilverFreeTime => !IsSilverFree && myInitResp.silverFreeCount > 0;
 
     public override string VelkgroupName => "lookforWuJiang";
@@ -170,8 +170,8 @@ public sealed partial class lookforVelkUIManager : BaseVelkUIManager
 
     private void BindGoldSingle()
     {
-        free.ActiveSelf = IsGoldFree;
-        goFreeTime.ActiveSelf = goMoney.ActiveSelf = ShowFreeTime;
+        free.ActiveSelf = IsOneFree;
+        goFreeTime.ActiveSelf = goMoney.ActiveSelf = !IsOneFree;
         money.Text = $"{myInitResp.money}";
         VelkShowTimeEx(freeTime, myInitResp.nextFreeTime);
         orders.Object.ActiveSelf = Recruiting.FreeDraws > 0;
@@ -196,7 +196,7 @@ public sealed partial class lookforVelkUIManager : BaseVelkUIManager
 
     // ---- paying ----
 
-    public void OnlookforVelkClick(SceneObject sender) => VelkDoLookFor(IsGoldFree ? 0 : myInitResp.money, 1);
+    public void OnlookforVelkClick(SceneObject sender) => VelkDoLookFor(IsOneFree ? 0 : myInitResp.money, 1);
 
     public void OnlookfortenVelkClick(SceneObject sender) => VelkDoLookFor(myInitResp.tenMoney, Ten);
 

@@ -160,7 +160,7 @@ public sealed class VelkNewGuideHelpler : INewGuideHelper
             Recruiting => session.VelkHasLookFor,
             SignIn => session.VelkHasLoginReward,
             Summoning => session.VelkCanSummonWuJiang,
-            GearBreak => ReadyForGearBreak != null,
+            GearBreak => ReadyForGearBreak != null && !session.VelkGetAllWuJiangs().Exists(HasBrokenThrough),
             FirstRecruits => CanPlace(2),
             FreePlace => CanPlace(1),
             Immortal => session.VelkHasXianRen,
@@ -170,6 +170,9 @@ public sealed class VelkNewGuideHelpler : INewGuideHelper
             _ => true,
         };
     }
+
+    private static bool HasBrokenThrough(WuJiangBase general) =>
+        general.weaponBreakLevel + general.armBreakLevel + general.accBreakLevel > 0;
 
     /// <summary>The player may have brought them into the team by himself.</summary>
     private static bool CanPlace(int recruits) =>

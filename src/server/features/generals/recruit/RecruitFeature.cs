@@ -7,6 +7,9 @@ public sealed class RecruitFeature : IFeature
 {
     private const int Ten = 10;
 
+    /// <summary>In the bag it is a free draw, so nobody pays while he has one.</summary>
+    private const string Order = "item_lookfor_1";
+
     /// <summary>A new player's first draws fill his back row.</summary>
     private const string FirstForSilver = "wujiang_xiaoqiao",
         FirstForGold = "wujiang_caiwenji";
@@ -103,7 +106,7 @@ public sealed class RecruitFeature : IFeature
         var (state, offer) = (c.Player.Draws, Offer(c));
         if (count == 1 && offer.isFree)
             state.GoldFreeAt = c.Now + c.Rules.Whole("goldDrawSeconds") * 1000L;
-        else if (!c.Take(Purse.Gold, count == 1 ? offer.money : offer.tenMoney))
+        else if (!(count == 1 && c.Take(Order, 1)) && !c.Take(Purse.Gold, count == 1 ? offer.money : offer.tenMoney))
             return null;
         if (count == 1)
             return state.GoldSingles++ == 0 ? [new(FirstForGold, 1)] : Roll(c, Draws.GoldList, 1);
