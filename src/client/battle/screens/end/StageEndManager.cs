@@ -135,7 +135,10 @@ public abstract class StageEndManager : BattleEndManager
             star.GetBelow<UI3DFX>().FirstOrDefault()?.Play();
             yield return Start(Grow(star, 1.5f, 1, 0.1f));
         }
-        Field<SceneObject>("missedStars").ActiveSelf = count < stars.Length;
+        var condition = Field<Label>("missedStars");
+        condition.Object.ActiveSelf = count < stars.Length;
+        if (info is { isOnAuto: true })
+            condition.Text = Local("battleend_missedStarsAuto");
         if (showKillFx)
             Start(ShowKillFx());
     }
