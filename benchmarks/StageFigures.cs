@@ -234,12 +234,16 @@ internal static class StageFigures
         return own.Scale(strength, strength);
     }
 
-    /// <summary>The first chapters ask for no level: there it is what one win at each earlier stage has brought.</summary>
+    /// <summary>
+    /// The first chapters ask for no level: there it is what one win at each earlier stage has brought, and what newcomers gain
+    /// beside that from tasks, gifts and second tries.
+    /// </summary>
     private static int LevelOnArrival(Rules rules, StageRule stage)
     {
         if (stage.Needs > 1)
             return stage.Needs;
-        int exp = rules.Stages.Normal.TakeWhile(earlier => earlier != stage).Sum(earlier => earlier.PlayerExp);
+        const double WithTheRest = 1.25;
+        double exp = WithTheRest * rules.Stages.Normal.TakeWhile(earlier => earlier != stage).Sum(earlier => earlier.PlayerExp);
         int level = 1;
         while ((exp -= rules.Level(level).PlayerExp) >= 0)
             level++;

@@ -19,7 +19,8 @@ internal sealed class Newcomer(PlayedGame game)
     private static readonly TimeSpan patience = TimeSpan.FromMinutes(10);
 
     private DateTimeOffset advancedAt;
-    private int idle;
+    private int idle,
+        attackedAt = -1;
 
     /// <summary>Having won so many stages, he only walks between map and city.</summary>
     private int enoughStages = int.MaxValue;
@@ -167,7 +168,7 @@ internal sealed class Newcomer(PlayedGame game)
             MainWindow => Find("Chuzheng"),
             "ui_win_pve" when StagesWon >= enoughStages => Find("Home"),
             "ui_win_pve" => Screen.Get<pveVelkUIManager>()!.WayOn(),
-            "ui_win_pvexiaoguandetail" => Find(HasReserve ? "ZhenRong" : "TiaoZhan"),
+            "ui_win_pvexiaoguandetail" => HasReserve ? Find("ZhenRong") : Attack(),
             "ui_win_pveformation" => NextToPlace(),
             _ => null,
         };
@@ -178,6 +179,21 @@ internal sealed class Newcomer(PlayedGame game)
             Touch(control);
         else if (!Keyboard.Escape())
             Strike(Key.Enter);
+    }
+
+    /// <summary>After a defeat he does what its window advises.</summary>
+    private SceneObject? Attack()
+    {
+        if (attackedAt == StagesWon)
+            foreach (var general in GrowthHabits.Team)
+            {
+                if (general.CanBreakUp)
+                    Session.VelkAllEquipBreakup(general.name, null, null);
+                if (general.CanLevelUp)
+                    Session.VelkAllLevelupEquip(general.name, null, null);
+            }
+        attackedAt = StagesWon;
+        return Find("TiaoZhan");
     }
 
     private static bool HasReserve =>
