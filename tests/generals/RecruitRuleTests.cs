@@ -157,6 +157,30 @@ public sealed class RecruitRuleTests : RealRealm
     }
 
     [Fact]
+    public async Task A_single_draw_takes_the_free_one_then_an_order_and_gold_last()
+    {
+        const string Order = "item_lookfor_1";
+        Grow(gold: 1000);
+        Do(c =>
+        {
+            c.Player.Goods.Remove(Order);
+            c.Give(Order, 1);
+        });
+        await Draw(10);
+        Assert.Equal((1, 100), Left());
+        await Draw(1);
+        Assert.Equal((1, 100), Left());
+        // The screen counts by the reply, and offers no free draw once the bag is empty.
+        Assert.Contains((await Draw(1)).packageItems, stack => stack is { itemId: Order, count: 0 });
+        Assert.Equal((0, 100), Left());
+        Assert.Single((await Draw(1)).resp!.wuJiangs);
+        Assert.Equal((0, 0), Left());
+        Assert.Equal(13, Ask(c => c.Total(Deed.Recruit)));
+
+        (long Orders, long Gold) Left() => Ask(c => (c.Count(Order), c.Count(Purse.Gold)));
+    }
+
+    [Fact]
     public async Task What_a_hostile_client_asks_for_changes_nothing()
     {
         Do(c =>

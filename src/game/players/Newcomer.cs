@@ -181,17 +181,12 @@ internal sealed class Newcomer(PlayedGame game)
             Strike(Key.Enter);
     }
 
-    /// <summary>After a defeat he does what its window advises.</summary>
+    /// <summary>After a defeat he raises his gear, as its window advises. Breakthroughs wait for their guide.</summary>
     private SceneObject? Attack()
     {
         if (attackedAt == StagesWon)
-            foreach (var general in GrowthHabits.Team)
-            {
-                if (general.CanBreakUp)
-                    Session.VelkAllEquipBreakup(general.name, null, null);
-                if (general.CanLevelUp)
-                    Session.VelkAllLevelupEquip(general.name, null, null);
-            }
+            foreach (var general in GrowthHabits.Team.FindAll(general => general.CanLevelUp))
+                Session.VelkAllLevelupEquip(general.name, null, null);
         attackedAt = StagesWon;
         return Find("TiaoZhan");
     }
