@@ -168,7 +168,7 @@ internal sealed class Newcomer(PlayedGame game)
             MainWindow => Find("Chuzheng"),
             "ui_win_pve" when StagesWon >= enoughStages => Find("Home"),
             "ui_win_pve" => Screen.Get<pveVelkUIManager>()!.WayOn(),
-            "ui_win_pvexiaoguandetail" => HasReserve ? Find("ZhenRong") : Attack(),
+            "ui_win_pvexiaoguandetail" => VelkNewGuideHelpler.CanPlace(1) ? Find("ZhenRong") : Attack(),
             "ui_win_pveformation" => NextToPlace(),
             _ => null,
         };
@@ -190,10 +190,6 @@ internal sealed class Newcomer(PlayedGame game)
         attackedAt = StagesWon;
         return Find("TiaoZhan");
     }
-
-    private static bool HasReserve =>
-        Session.BattleFormation.wuJiangs.Count(name => name != "")
-        < Math.Min(VelkHttpWrapper.TeamSize, Session.VelkGetAllWuJiangs().Count);
 
     private static SceneObject? NextToPlace() =>
         Screen.Get<pveformationVelkUIManager>()!.FirstUnplaced() is { } cell && cell.Get<UIPageItem>() == null

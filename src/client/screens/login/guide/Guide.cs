@@ -175,7 +175,7 @@ public sealed class VelkNewGuideHelpler : INewGuideHelper
         general.weaponBreakLevel + general.armBreakLevel + general.accBreakLevel > 0;
 
     /// <summary>The player may have brought them into the team by himself.</summary>
-    private static bool CanPlace(int recruits) =>
+    public static bool CanPlace(int recruits) =>
         Session.BattleFormation.wuJiangs.Count(static name => name != "") + recruits
         <= Math.Min(VelkHttpWrapper.TeamSize, Session.VelkGetAllWuJiangs().Count);
 }
