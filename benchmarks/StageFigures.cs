@@ -8,17 +8,17 @@ using Banners.Server;
 namespace Banners.Bench;
 
 /// <summary>
-/// Whether the campaign's stages need their player. Several teams, each as strong as the server takes a player to be who has just
-/// come there, fight every stage for real with three hands: one that lets no skill loose, Auto, and one that waits and breaks. The
-/// same fight has the same dice for all. STAGES names a beginning of keys, such as PVE_07, and prints lines for each of those, also
-/// on who should march; ROUNDS says how often each team fights.
+/// Whether the campaign's stages need their player. The steady player's teams, as he brings them there in several months, fight every
+/// stage for real with three hands: one that lets no skill loose, Auto, and one that waits and breaks. The same fight has the same
+/// dice for all. STAGES names a beginning of keys, such as PVE_07, and prints lines for each of those, also on who should march;
+/// ROUNDS says how often each team fights.
 /// </summary>
 internal static class StageFigures
 {
     private static readonly Hand[] hands = [Hand.None, Hand.Auto, Hand.Attentive];
 
     /// <summary>The first is the one that the story gives, in the order in which it joins.</summary>
-    public static readonly string[][] LineUps =
+    private static readonly string[][] lineUps =
     [
         ["zhaoyun", "wangyi", "weiyan", "zhangfei", "sunshangxiang"],
         ["xiahoudun", "huangyueying", "guojia", "dianwei", "zhangliao"],
@@ -40,7 +40,11 @@ internal static class StageFigures
     private static readonly int[] skillLevels = [1, 10, 25];
 
     /// <param name="LeaderSeconds">How long an enemy's general has stood, once he was wounded.</param>
-    public sealed record Fight(bool Won, bool Unharmed, float Seconds, double LifeLeft, int Kills, float LeaderSeconds);
+    public sealed record Fight(bool Won, bool Unharmed, float Seconds, double LifeLeft, int Kills, float LeaderSeconds)
+    {
+        /// <summary>Which of the stage's teams.</summary>
+        public int Team { get; init; }
+    }
 
     public sealed record Trial(StageRule Stage, Dictionary<Hand, List<Fight>> Fights)
     {
@@ -57,9 +61,7 @@ internal static class StageFigures
         {
             var shares = hands.Select(hand => $"{Share(hand, fight => fight.Won):0}/{Share(hand, fight => fight.Unharmed):0}");
             var auto = Fights[Hand.Auto];
-            var teams = LineUps.Select(
-                (_, team) => Percent([.. auto.Where((_, i) => i % LineUps.Length == team)], fight => fight.Unharmed)
-            );
+            var teams = auto.GroupBy(fight => fight.Team).Select(own => Percent([.. own], fight => fight.Unharmed));
             return $"{Stage.Key}\twon/three stars % {string.Join("  ", shares)}\tby team {string.Join(' ', teams.Select(stars => $"{stars:0}"))}"
                 + $"\tseconds {auto.Average(fight => fight.Seconds):0.0}\tlife left {auto.Average(fight => fight.LifeLeft):0.00}\tslain {auto.Average(fight => fight.Kills):0}"
                 + (Stage.Boss == "" ? "" : $"\t{Stage.Boss} stands {auto.Average(fight => fight.LeaderSeconds):0.0} s");
@@ -85,7 +87,9 @@ internal static class StageFigures
     {
         const int EnoughToTell = 16;
         var shares = leanings
-            .Select(leaning => Try(stages, CampaignFeature.Enemy, [leaning.Team], [Hand.Auto], EnoughToTell))
+            .Select(leaning =>
+                Try(stages, CampaignFeature.Enemy, (c, level) => [Team(c, leaning.Team, level)], [Hand.Auto], EnoughToTell)
+            )
             .ToList();
         for (int number = 0; number < shares[0].Count; number++)
         {
@@ -121,20 +125,26 @@ internal static class StageFigures
         [
             .. Enumerable
                 .Range(0, count)
-                .Select(i => (Stage: stages[i * stages.Count / count], Team: LineUps[i % LineUps.Length]))
-                .Select(fight =>
-                    server.Realm.Act(session, c => Level(c, fight.Stage, fight.Team, CampaignFeature.Enemy(c, fight.Stage)))
-                ),
+                .Select(i => (Stage: stages[i * stages.Count / count], Team: lineUps[i % lineUps.Length]))
+                .Select(fight => server.Realm.Act(session, c => Ordinary(c, fight.Stage, fight.Team))),
         ];
         server.DisposeAsync().AsTask().Wait();
         return levels;
+    }
+
+    private static LevelInfo Ordinary(Call c, StageRule stage, string[] team)
+    {
+        int place = c.Rules.Stages.Normal.IndexOf(stage);
+        int size = place < earlyTeamSizes.Length ? earlyTeamSizes[place] : team.Length;
+        var own = Team(c, team[..size], LevelOnArrival(c.Rules, stage));
+        return Levels.Build(c, stage.Mode, stage.Map, own, CampaignFeature.Enemy(c, stage));
     }
 
     public static List<Trial> Try(Func<Call, IEnumerable<StageRule>> stages, Func<Call, StageRule, Side> enemy) =>
         Try(
             stages,
             enemy,
-            LineUps,
+            (_, level) => Arrivals.At(level),
             hands,
             int.Parse(Environment.GetEnvironmentVariable("ROUNDS") ?? "1", CultureInfo.InvariantCulture)
         );
@@ -142,7 +152,7 @@ internal static class StageFigures
     private static List<Trial> Try(
         Func<Call, IEnumerable<StageRule>> stages,
         Func<Call, StageRule, Side> enemy,
-        string[][] teams,
+        Func<Call, int, List<Side>> teamsAt,
         Hand[] hands,
         int rounds
     )
@@ -166,18 +176,28 @@ internal static class StageFigures
             return
             [
                 .. Enumerable
-                    .Range(0, rounds * teams.Length)
-                    .Select(number =>
-                    {
-                        var level = server.Realm.Act(
-                            session,
-                            c => Level(c, stage, teams[number % teams.Length], enemy(c, stage))
-                        );
-                        level.randomSeed = number + 1;
-                        return Play(blind.Ground, level);
-                    }),
+                    .Range(0, rounds)
+                    .SelectMany(round => server.Realm.Act(session, c => Round(c, stage, round)).Select(Fought)),
             ];
         }
+
+        List<LevelInfo> Round(Call c, StageRule stage, int round)
+        {
+            var teams = teamsAt(c, LevelOnArrival(c.Rules, stage));
+            return
+            [
+                .. teams.Select(
+                    (own, team) =>
+                    {
+                        var level = Levels.Build(c, stage.Mode, stage.Map, own, enemy(c, stage));
+                        level.randomSeed = round * teams.Count + team + 1;
+                        return level;
+                    }
+                ),
+            ];
+        }
+
+        Fight Fought(LevelInfo level, int team) => Play(blind.Ground, level) with { Team = team };
     }
 
     private static void Print(List<Trial> trials)
@@ -217,21 +237,13 @@ internal static class StageFigures
 
     private static double Percent(List<Fight> fights, Func<Fight, bool> counts) => 100.0 * fights.Count(counts) / fights.Count;
 
-    public static LevelInfo Level(Call c, StageRule stage, string[] team, Side enemy)
-    {
-        int place = c.Rules.Stages.Normal.IndexOf(stage);
-        int size = place >= 0 && place < earlyTeamSizes.Length ? earlyTeamSizes[place] : team.Length;
-        int level = LevelOnArrival(c.Rules, stage);
-        return Levels.Build(c, stage.Mode, stage.Map, Team(c, team[..size], level), enemy);
-    }
-
     /// <summary>As the server takes a player's generals of that level to be.</summary>
-    public static Side Team(Call c, string[] names, int level, double strength = 1)
+    private static Side Team(Call c, string[] names, int level)
     {
         var own = Side.Army(c, level, names.Select(name => new Goods($"wujiang_{name}", 1)));
         foreach (var general in own.Fighters)
             general.skill.RemoveAll(skill => level < skillLevels[skill.name.First(char.IsDigit) - '0']);
-        return own.Scale(strength, strength);
+        return own;
     }
 
     /// <summary>

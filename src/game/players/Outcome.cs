@@ -84,7 +84,7 @@ internal sealed record Outcome(int Survivors, int Seconds, int Enemies = 0)
             // Here the player casts.
             BattleMode.Tower => Duel(team, groups[0], harm: 0.84 * luck),
             BattleMode.Gates => Duel(team, groups[0], harm: 0.56 * luck),
-            BattleMode.Campaign => Meet(team, groups, harm: 0.46 * Luck(LuckOnRoads)),
+            BattleMode.Campaign => Meet(team, groups, harm: 0.42 * Luck(LuckOnRoads)),
             var mode => Meet(team, groups, HarmIn(mode)),
         };
         return outcome with { Level = level };

@@ -102,7 +102,7 @@ internal sealed class SteadyPlayer
     public Outcome Watch(LevelInfo level)
     {
         var outcome = Outcome.ByPower(level);
-        Fights.Add(new(fightsIn, Server.Wire.Encode(level)));
+        Fights.Add(new(fightsIn, Session.VelkPlayerInfo.Level, Server.Wire.Encode(level)));
         game.Pass(TimeSpan.FromSeconds(outcome.Seconds));
         return outcome;
     }

@@ -9,7 +9,7 @@ namespace Banners.Game.Players;
 internal sealed record Flow(string Request, string Good, long Count);
 
 /// <summary>A battle that was decided without being fought.</summary>
-internal sealed record DecidedFight(string Area, byte[] Level);
+internal sealed record DecidedFight(string Area, int PlayerLevel, byte[] Level);
 
 /// <param name="Power">Percent of his own.</param>
 internal sealed record LadderOffer(int Power, byte[] Level);

@@ -57,8 +57,8 @@ public sealed class Side
     }
 
     /// <summary>
-    /// Gives the player a reason to hold back: its generals come with their rage full, outlast their men, prepare their great skills
-    /// for long enough to be broken, and hit hard when nobody does it.
+    /// Gives the player a reason to hold back: its generals soon come to their first great skill, outlast their men, prepare it for
+    /// long enough to be broken, and hit hard when nobody does it.
     /// </summary>
     /// <param name="damage">Times what those skills do in other fights.</param>
     /// <param name="life">Times what such a general has there.</param>
@@ -66,7 +66,7 @@ public sealed class Side
     {
         foreach (var general in Fighters.Where(fighter => fighter.skill.Exists(IsGreat)))
         {
-            general.lq = FullRage;
+            general.lq = (float)rules.Number("threatRage");
             general.data.Scale(life, 1);
             foreach (var skill in general.skill.Where(IsGreat))
             {
