@@ -1,5 +1,6 @@
 using Banners.Client;
 using Banners.Engine;
+using Banners.Messages;
 using Banners.Server;
 using static Banners.Game.Players.PlayedGame;
 
@@ -14,7 +15,10 @@ internal sealed class Newcomer(PlayedGame game)
 {
     private const int ReadingFrames = 12,
         WaitingFrames = 75,
-        LentStamina = 30;
+        LentStamina = 30,
+        SkillGuide = 6,
+        StarGuide = 8,
+        BreakGuide = 19;
 
     private static readonly TimeSpan patience = TimeSpan.FromMinutes(10);
 
@@ -181,15 +185,32 @@ internal sealed class Newcomer(PlayedGame game)
             Strike(Key.Enter);
     }
 
-    /// <summary>After a defeat he raises his gear, as its window advises. Breakthroughs wait for their guide.</summary>
+    /// <summary>After a defeat he raises what he can, as its window advises. What has a guide of its own waits for that.</summary>
     private SceneObject? Attack()
     {
         if (attackedAt == StagesWon)
-            foreach (var general in GrowthHabits.Team.FindAll(general => general.CanLevelUp))
-                Session.VelkAllLevelupEquip(general.name, null, null);
+            foreach (var general in GrowthHabits.Team)
+            {
+                if (general.CanLevelUp)
+                    Session.VelkAllLevelupEquip(general.name, null, null);
+                if (general.CanStarUp && Knows(StarGuide))
+                    Session.VelkWuJiangStarup(general.name, general.star, null, null);
+                if (general.CanBreakUp && Knows(BreakGuide))
+                    Session.VelkAllEquipBreakup(general.name, null, null);
+                if (general.CanSkillUp && Knows(SkillGuide))
+                    Session.VelkLoadWuJiangDetail(general.name, TrainGreatSkill, null);
+            }
         attackedAt = StagesWon;
         return Find("TiaoZhan");
     }
+
+    private static void TrainGreatSkill(VelkWuJiang general)
+    {
+        if (GrowthRules.CanSkillLevelup(general, general.activeSkill))
+            Session.VelkSkillLevelup(true, general.name, general.activeSkill.detail.level, general.activeSkill.type, null, null);
+    }
+
+    private static bool Knows(int guide) => !Open.Any(open => open.index == guide);
 
     private static SceneObject? NextToPlace() =>
         Screen.Get<pveformationVelkUIManager>()!.FirstUnplaced() is { } cell && cell.Get<UIPageItem>() == null
