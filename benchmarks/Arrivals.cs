@@ -1,21 +1,25 @@
+using Banners.Game.Players;
 using Banners.Messages;
 using Banners.Server;
 
 namespace Banners.Bench;
 
-/// <summary>The teams that the steady player has in the campaign when he comes to a level, in months with different dice.</summary>
+/// <summary>
+/// The teams that the steady player has in the campaign when he comes to a level, in months with different dice. He hurries through
+/// the first stages with whom he has; others take the time to find five.
+/// </summary>
 internal static class Arrivals
 {
     private const string Campaign = "campaign";
+    private const int Team = 5;
 
-    private static readonly Lazy<List<List<(int Level, byte[] Fight)>>> months = new(() =>
+    private static readonly Lazy<List<List<DecidedFight>>> months = new(() =>
         Saves
             .Months()
             .ConvertAll(month =>
                 month
                     .Days.SelectMany(day => day.Fights)
-                    .Where(fight => fight.Area == Campaign)
-                    .Select(fight => (fight.PlayerLevel, fight.Level))
+                    .Where(fight => fight.Area == Campaign && Wire.Decode<LevelInfo>(fight.Level).playerWarrior.Count == Team)
                     .ToList()
             )
     );
@@ -24,8 +28,8 @@ internal static class Arrivals
     public static List<Side> At(int level) =>
         months.Value.ConvertAll(fights =>
         {
-            int first = fights.FindIndex(fight => fight.Level >= level);
-            var fight = Wire.Decode<LevelInfo>(fights[first < 0 ? ^1 : first].Fight);
+            var first = fights.Find(fight => fight.PlayerLevel >= level) ?? fights[^1];
+            var fight = Wire.Decode<LevelInfo>(first.Level);
             return new Side
             {
                 Waves = [fight.playerWarrior],
