@@ -160,6 +160,23 @@ public sealed class SkillRuleTests : IDisposable
     }
 
     [Fact]
+    public void ThePlayerIsObeyedInEveryStepOfAnotherCast()
+    {
+        var song = range.Definition("caiwenji0");
+        song.prepareSec = 0;
+        var hero = range.Open("wujiang_caiwenji", [song, Unprompted("caiwenji1")])!;
+        Frames(Second);
+        bool isCasting = true;
+        for (int step = 1; isCasting; step++)
+        {
+            hero.skills.GetSkill(1).ToRelease();
+            Frames(step);
+            isCasting = hero.isSkilling;
+            Cast(hero);
+        }
+    }
+
+    [Fact]
     public void WoundsRaiseTheGradeAndTheRageSkillSpendsIt()
     {
         var hero = range.Open("xiahoudun");

@@ -151,6 +151,21 @@ public sealed class BattleWindowTests : IDisposable
     }
 
     [Fact]
+    public void That_a_cast_is_broken_is_told_while_the_world_is_still_slowed_by_it()
+    {
+        ShowStandstill(Duel());
+        var enemy = Theirs[0];
+        Label[] Words() => [.. HUDTextManager.instance.HudTextDict[enemy.Object].Object.GetBelow<Label>(inactive: false)];
+        enemy.ShowHudText(FightHUDInfoType.Hit, 11);
+        Frames(1);
+        Clock.Scale = 0.02f;
+        enemy.ShowHudText(FightHUDInfoType.Interupted, 0);
+        Frames(12);
+        Clock.Scale = 1;
+        Assert.Contains(Words(), label => label.Text == "打断");
+    }
+
+    [Fact]
     public void Numbers_of_many_who_strike_one_foe_can_all_be_read()
     {
         ShowStandstill(Duel());

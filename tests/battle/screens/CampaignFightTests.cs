@@ -109,6 +109,10 @@ public sealed class CampaignFightTests : IDisposable
         Assert.Equal(5, Buttons().Count(button => button.VelkAutoRelease && Soldier.Alive(button.VelkBindSoldier)));
         Assert.Contains(FrontTexts, text => text is "01:30" or "01:29");
 
+        PressShown("HurtInfoBtn");
+        Until(() => Current == "ui_win_hurtinfo");
+        Assert.DoesNotContain("第一场", FrontTexts);
+        Strike(Key.Escape);
         PressShown("Sure");
         AssertFieldIsCleared();
         Assert.Equal(2, game.Sent.Count(request => request == "PVEBattleEnd"));

@@ -162,10 +162,11 @@ public sealed partial class Soldier
                 return false;
             if (canNotSkill)
                 beInterrupted = true;
-            if (beInterrupted || runningCnt < 2)
+            if (beInterrupted)
                 return false;
+            // In its last step too, or whoever presses a portrait just then does so in vain.
             ReadOrders();
-            return !beInterrupted;
+            return !beInterrupted && runningCnt >= 2;
         }
 
         // Orders wait for the end of this cast; that of the rage skill brings the end about.

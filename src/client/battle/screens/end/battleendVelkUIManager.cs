@@ -93,6 +93,8 @@ public sealed class battleendVelkUIManager : StageEndManager
             VelkBattleLoading.instance.VelkHide();
             return;
         }
+        // The battle window's own list: it keeps the rounds of a series there, and this is a new fight.
+        hurtRecords.Clear();
         var level = LevelBehaviour.instance;
         if (info.info is VelkStartPVEPB campaign)
             level.StartLevel(info.url, campaign);

@@ -23,7 +23,7 @@ public sealed class VelkHUDText : CachedBehaviour
     private string textItemName = "";
     private float height,
         textOffset,
-        lastTime = float.NegativeInfinity;
+        lastStart = float.NegativeInfinity;
     private bool mIsVisible = true;
     private Vector3 startPos;
 
@@ -94,9 +94,10 @@ public sealed class VelkHUDText : CachedBehaviour
     protected override void Update()
     {
         float time = Clock.Game;
-        if (waitQueue.Count > 0 && time - lastTime > MinDt / waitQueue.Count)
+        // On the real clock: the slow motion of a broken cast must not hold back the word that it is broken.
+        if (waitQueue.Count > 0 && Clock.Real - lastStart > MinDt / waitQueue.Count)
         {
-            lastTime = time;
+            lastStart = Clock.Real;
             var next = waitQueue.Dequeue();
             next.script.VelkStartTime = time;
             next.script.VelkShow(next.pars);
