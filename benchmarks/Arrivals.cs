@@ -19,7 +19,7 @@ internal static class Arrivals
             .ConvertAll(month =>
                 month
                     .Days.SelectMany(day => day.Fights)
-                    .Where(fight => fight.Area == Campaign && Wire.Decode<LevelInfo>(fight.Level).playerWarrior.Count == Team)
+                    .Where(fight => fight.Area == Campaign && TeamOf(Wire.Decode<LevelInfo>(fight.Level)).Count == Team)
                     .ToList()
             )
     );
@@ -32,9 +32,13 @@ internal static class Arrivals
             var fight = Wire.Decode<LevelInfo>(first.Level);
             return new Side
             {
-                Waves = [fight.playerWarrior],
+                Waves = [TeamOf(fight)],
                 Level = level,
                 WiseSkills = fight.playerWiseSkill,
             };
         });
+
+    /// <summary>Without those whom their skills call.</summary>
+    private static List<WarriorData> TeamOf(LevelInfo fight) =>
+        [.. fight.playerFlockData[0].warriorId.Where(id => id >= 0).Select(id => fight.playerWarrior[id])];
 }

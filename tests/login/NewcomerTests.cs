@@ -40,9 +40,9 @@ public sealed class NewcomerTests(ITestOutputHelper output)
         // What the steps ask for can really be paid.
         Assert.Equal(4, VelkHttpWrapper.instance.VelkGetWuJiang("wujiang_sunshangxiang")!.star);
         Assert.Equal(2, game.OnServer(c => c.Total(Deed.Recruit)));
-        Assert.All([Deed.Potion, Deed.SkillLevel], deed => Assert.Equal(1, game.OnServer(c => c.Total(deed))));
-        // Now and then he loses a fight, and then he raises more gear than the guide asks for.
-        Assert.NotEqual(0, game.OnServer(c => c.Total(Deed.GearLevel)));
+        Assert.Equal(1, game.OnServer(c => c.Total(Deed.Potion)));
+        // Now and then he loses a fight, and then he raises more than the guides ask for.
+        Assert.All([Deed.SkillLevel, Deed.GearLevel], deed => Assert.NotEqual(0, game.OnServer(c => c.Total(deed))));
         Assert.InRange(took.TotalMinutes, 10, 45);
 
         newcomer.PlayLaterGuides();
@@ -52,8 +52,8 @@ public sealed class NewcomerTests(ITestOutputHelper output)
         Assert.Single(game.Sent, request => request == "ActivateWiseSkill");
         Assert.All([Deed.SoulHunt, Deed.HorseHunt], deed => Assert.Equal(1, game.OnServer(c => c.Total(deed))));
         untold.AddRange(receipts.Close());
-        // That gear he raises without opening its window.
-        untold.RemoveAll(fault => fault.Contains("LevelUpAllEquip"));
+        // That he raises without opening the windows.
+        untold.RemoveAll(fault => fault.Contains("LevelUpAllEquip") || fault.Contains("SkillLevelup"));
         Assert.True(untold.Count == 0, string.Join('\n', untold));
     }
 

@@ -16,15 +16,15 @@ internal sealed class Newcomer(PlayedGame game)
     private const int ReadingFrames = 12,
         WaitingFrames = 75,
         LentStamina = 30,
-        SkillGuide = 6,
-        StarGuide = 8,
-        BreakGuide = 19;
+        GearGuide = 5,
+        SkillGuide = 6;
 
     private static readonly TimeSpan patience = TimeSpan.FromMinutes(10);
 
     private DateTimeOffset advancedAt;
     private int idle,
         attackedAt = -1;
+    private bool isBeaten;
 
     /// <summary>Having won so many stages, he only walks between map and city.</summary>
     private int enoughStages = int.MaxValue;
@@ -157,8 +157,11 @@ internal sealed class Newcomer(PlayedGame game)
             // A new kind of fight explains itself first.
             Strike(Key.Enter);
         }
-        var ready = Screen.GetBelow<VelkFightWuJiang>(inactive: false).Find(button => button.VelkisSkillReady());
-        if (ready?.Get<OnClickContainer>()!.onClickWrappers[0].Object is { } portrait && CanTouch(portrait))
+        var ready = Screen.GetBelow<VelkFightWuJiang>(inactive: false).FindAll(button => button.VelkisSkillReady());
+        var next =
+            ready.Find(button => button.VelkBindSoldier!.CanInterruptEnemyMainSkillRightNow)
+            ?? ready.ElementAtOrDefault(isBeaten ? 1 : 0);
+        if (next?.Get<OnClickContainer>()!.onClickWrappers[0].Object is { } portrait && CanTouch(portrait))
             Click(PlaceOf(portrait));
     }
 
@@ -185,32 +188,31 @@ internal sealed class Newcomer(PlayedGame game)
             Strike(Key.Enter);
     }
 
-    /// <summary>After a defeat he raises what he can, as its window advises. What has a guide of its own waits for that.</summary>
+    /// <summary>
+    /// Before a fight he raises gear and skills, once he has been taught to. After a defeat he also keeps one skill to interrupt with, as
+    /// its window advises.
+    /// </summary>
     private SceneObject? Attack()
     {
-        if (attackedAt == StagesWon)
-            foreach (var general in GrowthHabits.Team)
-            {
-                if (general.CanLevelUp)
-                    Session.VelkAllLevelupEquip(general.name, null, null);
-                if (general.CanStarUp && Knows(StarGuide))
-                    Session.VelkWuJiangStarup(general.name, general.star, null, null);
-                if (general.CanBreakUp && Knows(BreakGuide))
-                    Session.VelkAllEquipBreakup(general.name, null, null);
-                if (general.CanSkillUp && Knows(SkillGuide))
-                    Session.VelkLoadWuJiangDetail(general.name, TrainGreatSkill, null);
-            }
+        foreach (var general in GrowthHabits.Team)
+        {
+            if (general.CanLevelUp && Knows(GearGuide))
+                Session.VelkAllLevelupEquip(general.name, null, null);
+            if (general.CanSkillUp && Knows(SkillGuide))
+                Session.VelkLoadWuJiangDetail(general.name, TrainGreatSkill, null);
+        }
+        isBeaten = attackedAt == StagesWon;
         attackedAt = StagesWon;
         return Find("TiaoZhan");
     }
+
+    private static bool Knows(int guide) => !Open.Any(open => open.index == guide);
 
     private static void TrainGreatSkill(VelkWuJiang general)
     {
         if (GrowthRules.CanSkillLevelup(general, general.activeSkill))
             Session.VelkSkillLevelup(true, general.name, general.activeSkill.detail.level, general.activeSkill.type, null, null);
     }
-
-    private static bool Knows(int guide) => !Open.Any(open => open.index == guide);
 
     private static SceneObject? NextToPlace() =>
         Screen.Get<pveformationVelkUIManager>()!.FirstUnplaced() is { } cell && cell.Get<UIPageItem>() == null
