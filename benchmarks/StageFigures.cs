@@ -52,9 +52,6 @@ internal static class StageFigures
         public bool IsLesson => Stage is { Chapter: 1, Number: <= 6 };
         public bool IsWall => Share(Hand.Auto, fight => fight.Won) <= 50;
 
-        /// <summary>It wins itself.</summary>
-        public bool IsGift => !IsLesson && Share(Hand.None, fight => fight.Won) > 200.0 / 3;
-
         public double Share(Hand hand, Func<Fight, bool> counts) => Percent(Fights[hand], counts);
 
         public override string ToString()
@@ -112,7 +109,13 @@ internal static class StageFigures
         );
         trials.ForEach(Console.WriteLine);
         Figure.Print($"Walls among {trials.Count} barriers", trials.Count(trial => trial.IsWall), 0);
-        Figure.Print("  gifts", trials.Count(trial => trial.IsGift), 0);
+        Figure.PrintBetween(
+            "  % won without a skill",
+            trials.Average(trial => trial.Share(Hand.None, fight => fight.Won)),
+            0,
+            67
+        );
+        Figure.PrintBetween("  % won on Auto", trials.Average(trial => trial.Share(Hand.Auto, fight => fight.Won)), 97, 100);
     }
 
     /// <summary>Fights from the campaign's first stage to its last, each as an ordinary team meets it.</summary>
