@@ -160,9 +160,9 @@ public sealed class BattleWindowTests : IDisposable
         Frames(1);
         Clock.Scale = 0.02f;
         enemy.ShowHudText(FightHUDInfoType.Interupted, 0);
-        Frames(12);
+        Frames(20);
         Clock.Scale = 1;
-        Assert.Contains(Words(), label => label.Text == "打断");
+        Assert.Equal(1, Assert.Single(Words(), label => label.Text == "打断").Object.Parent!.LocalScale.X);
     }
 
     [Fact]

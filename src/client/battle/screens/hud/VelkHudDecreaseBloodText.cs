@@ -25,6 +25,7 @@ public sealed class VelkHudDecreaseBloodText : VelkHudTextItemBase
     private Label tip = null!,
         crit = null!;
     private FlyType flyType;
+    private float shownAt;
 
     protected override void Wake()
     {
@@ -36,6 +37,7 @@ public sealed class VelkHudDecreaseBloodText : VelkHudTextItemBase
     {
         var text = (BattleText)pars[0];
         flyType = text.Fly;
+        shownAt = Clock.Real;
         string value = text.Value.ToString(CultureInfo.InvariantCulture);
         bool fliesLeft = flyType == FlyType.flyDownLeft;
         var ink = new Ink(text.Style.topColor, text.Style.bottomColor, text.Style.shadowColor);
@@ -98,8 +100,9 @@ public sealed class VelkHudDecreaseBloodText : VelkHudTextItemBase
 
     protected override void VelkDoUpdateOthers(float elapsed, float totalTime)
     {
+        // On the real clock: a slow motion holds back its flight, but it must be large enough to be read.
         float most = crit.Object.ActiveSelf ? SprungCrit : Sprung,
-            sprung = MathF.Min(1, elapsed / SpringSec);
+            sprung = MathF.Min(1, (Clock.Real - shownAt) / SpringSec);
         Object.LocalScale = new(sprung < 0.5f ? float.Lerp(0.5f, most, sprung * 2) : float.Lerp(most, 1, sprung * 2 - 1));
         tip.Alpha = crit.Alpha = Math.Clamp((totalTime - elapsed) / FadeSec, 0, 1);
     }
