@@ -41,7 +41,7 @@ public sealed class NewcomerTests(ITestOutputHelper output)
         Assert.Equal(4, VelkHttpWrapper.instance.VelkGetWuJiang("wujiang_sunshangxiang")!.star);
         Assert.Equal(2, game.OnServer(c => c.Total(Deed.Recruit)));
         Assert.Equal(1, game.OnServer(c => c.Total(Deed.Potion)));
-        // Now and then he loses a fight, and then he raises more than the guides ask for.
+        // He goes on raising what the guides have taught him to raise.
         Assert.All([Deed.SkillLevel, Deed.GearLevel], deed => Assert.NotEqual(0, game.OnServer(c => c.Total(deed))));
         Assert.InRange(took.TotalMinutes, 10, 45);
 

@@ -8,7 +8,7 @@ namespace Banners.Game.Players;
 
 /// <summary>
 /// Starts with nothing and does what the guide shows him, with the mouse, and fights for real. When no hint comes he does only what
-/// a guide has taught him: he closes what is open, places new generals and attacks the next stage.
+/// a guide has taught him: he closes what is open, places new generals, raises gear and skills and attacks the next stage.
 /// </summary>
 /// <param name="game">Guided, at its start screen.</param>
 internal sealed class Newcomer(PlayedGame game)
