@@ -308,7 +308,7 @@ public sealed class ConquestRulesTests : RealRealm
                 );
             Assert.Equal(VelkTianziLookforStatus.NotEnoughCount, (await Get<VelkrespTianziLookFor>("ZlzyTianZiLookFor")).status);
         }
-        Assert.Equal(["fightsoul", "item", "jiangling", "money", "wujiang"], kinds.Order());
+        Assert.Equal(["fightsoul", "item", "jiangling", "money", "soul", "wujiang"], kinds.Order());
         Assert.Equal(VelkTianziLookforStatus.NoEnoughMoney, (await Get<VelkrespTianziLookFor>("ZlzyTianZiLookFor")).status);
     }
 

@@ -148,13 +148,15 @@ public sealed class PatrolFeature : IFeature
             Audiences(c).Left == 0 ? VelkTianziLookforStatus.NotEnoughCount
             : !Audiences(c).Use(1, new Goods(Purse.Gold, c.Rules.Whole("audienceGold"))) ? VelkTianziLookforStatus.NoEnoughMoney
             : VelkTianziLookforStatus.Success;
-        var gifts = status == VelkTianziLookforStatus.Success ? Gifts(c) : [];
-        c.Give(gifts);
+        int before = c.Given.Count;
+        if (status == VelkTianziLookforStatus.Success)
+            c.Give(Gifts(c));
         return new()
         {
             status = status,
             goldLookFor = AudienceRecord(c),
-            rewards = gifts.ConvertAll(goods => goods.Reward),
+            // A general who serves him already has come as souls.
+            rewards = [.. c.Given.Skip(before).Select(goods => goods.Reward)],
             infos = c.ChangedSummaries(),
             packageItems = c.ChangedStacks(),
             playerInfo = c.PlayerInfo(),
