@@ -75,6 +75,18 @@ public sealed class StoryTests : IDisposable
     }
 
     [Fact]
+    public void The_lesson_on_interrupting_is_given_to_him_too_who_has_used_that_skill_already()
+    {
+        stage.Ground.Hand = Hand.None;
+        stage.Ground.Begin(LevelBehaviour.LoadLevelFromPB($"spec{Story.RageLesson}")!);
+        Until(() => Level.SpecPhase == 2);
+        Ours[0].TryReleaseMainSkill();
+        Until(() => Theirs.Single(enemy => enemy.IsWujiang).IsMainSkillRunning, 3000);
+        Frames(30);
+        Assert.Equal("PVE_01_S_3", stage.Ground.Dialogues[^1]);
+    }
+
+    [Fact]
     public void Who_lets_every_skill_loose_at_once_comes_to_the_end_of_the_lesson_too()
     {
         stage.Ground.Hand = Hand.Auto;

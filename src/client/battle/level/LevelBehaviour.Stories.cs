@@ -78,7 +78,7 @@ public sealed partial class LevelBehaviour
         List<(Soldier? Teacher, string Dialogue, Func<Soldier, bool> IsTheMoment)> lessons =
         [
             (player.ElementAtOrDefault(1), "PVE_01_S_2", IsReadyInCrowd),
-            (player.ElementAtOrDefault(0), "PVE_01_S_3", static unit => unit.CanInterruptEnemyMainSkillRightNow),
+            (player.ElementAtOrDefault(0), "PVE_01_S_3", CanShowHowToInterrupt),
         ];
         while (!gaming)
             yield return null;
@@ -105,6 +105,14 @@ public sealed partial class LevelBehaviour
 
         static bool IsNow((Soldier? Teacher, string, Func<Soldier, bool> IsTheMoment) lesson) =>
             Alive(lesson.Teacher) && lesson.IsTheMoment(lesson.Teacher!);
+
+        // Even if the player has let his skill loose too early.
+        static bool CanShowHowToInterrupt(Soldier unit)
+        {
+            if (unit.skills.MainSkill is { IsRunning: false, MayInterruptEnemyMainSkill: true })
+                unit.SetMainQ(FullRage);
+            return unit.CanInterruptEnemyMainSkillRightNow;
+        }
 
         bool IsReadyInCrowd(Soldier unit) =>
             unit.IsMainSkillReady
