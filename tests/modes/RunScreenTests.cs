@@ -107,7 +107,11 @@ public sealed class RunScreenTests : IDisposable
         Press("FightBtn");
         Until(() => Current == "ui_win_GuoGuanBattleEnd");
         Assert.Equal((9, Team.Slots), (Session.info!.current, Session.info.deadWuJs.Count));
-        Assert.Contains(Session.info.guanQias[^1].enemies, warden => warden is { isDead: false, bloodLoss: > 0 });
+        // A healer among them may leave nothing but their rage.
+        Assert.Contains(
+            Session.info.guanQias[^1].enemies,
+            warden => warden is { isDead: false, bloodLoss: > 0 } or { isDead: false, anger: > 0 }
+        );
     }
 
     [Fact]
