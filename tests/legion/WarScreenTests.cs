@@ -213,6 +213,8 @@ public sealed class WarScreenTests
     public void A_real_fight_ends_on_the_map_with_its_score_and_the_hubs_clock_runs_on()
     {
         using var game = Play();
+        // He wins, whatever his first week has brought him.
+        game.Arrange(c => c.Player.Generals.ForEach(general => general.Star = 7));
         Open(game, VelkLegionWarStep.Fight, MainButton);
         int before = OnWar(game, war => war.Own.Score);
 
