@@ -128,10 +128,9 @@ public sealed class LoginTests : IDisposable
     {
         game.StopServer();
         Press("LoginGame");
-        Until(static () => VelkAlertView.instance.VelkOpened);
+        Until(() => game.Warnings.Count > 0);
         game.StartServer();
-        Frames(20);
-        Sight.Answer(yes: true);
+        Assert.Equal(Text("800"), game.Answer());
         Until(() => Current == "ui_win_notice");
         Press("CloseBtn");
         Until(() => Restart.AtStartScreen);

@@ -35,20 +35,12 @@ public sealed class LostReplyTests
         game.Kept += (name, _) => done.Add(name);
         game.Line = (name, isRepeat, send) =>
         {
-            if (name != request && name != "settle")
+            if (name != request)
                 return send();
             var (isLost, arrives) = line(isRepeat);
             return isLost ? new Troubles.LostReply(arrives ? send() : null) : send();
         };
         return game;
-    }
-
-    private static void PutOff()
-    {
-        Until(static () => VelkAlertView.instance.VelkOpened);
-        // A question takes no answer at once.
-        Frames(20);
-        Sight.Answer(yes: false);
     }
 
     [Theory]
@@ -77,256 +69,146 @@ public sealed class LostReplyTests
         }
     }
 
-    /// <summary>What becomes of the request that he has put off.</summary>
-    public enum Fate
-    {
-        Done,
-        Lost,
-        Late,
-    }
+    /// <summary>What the server does of it while the line is dead, and whether it is started again in that time.</summary>
+    private static readonly (bool Arrives, bool Restarts)[] deadMinutes =
+    [
+        (true, false),
+        (false, false),
+        (true, true),
+        (false, true),
+    ];
 
     [Theory]
-    [InlineData(Fate.Done, "presses again", 1)]
-    [InlineData(Fate.Lost, "presses again", 1)]
-    [InlineData(Fate.Late, "presses again", 1)]
-    [InlineData(Fate.Done, "presses again before he has seen it", 1)]
-    [InlineData(Fate.Done, "looks on", 1)]
-    [InlineData(Fate.Lost, "looks on", 0)]
-    [InlineData(Fate.Late, "looks on", 0)]
-    public void What_he_has_put_off_is_settled_before_anything_else(Fate fate, string then, int purchases)
+    [InlineData("ui_win_limitwujiang", "LimitWuJiangTenBtn", "StartLimitWuJiang")]
+    [InlineData("ui_win_createLegion", "createlegion", "CreateLegion")]
+    [InlineData("ui_win_wujiangdetail.talents", "RefreshBtn", "refreshHorseTalent")]
+    [InlineData("ui_win_pvexiaoguandetail", "TiaoZhan", "PVEBattle")]
+    [InlineData("ui_win_pvexiaoguandetail", "TiaoZhan", "PVEBattleEnd")]
+    public void After_a_dead_minute_all_is_as_over_a_good_line(string sight, string control, string request)
     {
-        foreach (bool restarts in (bool[])[false, true])
+        var expected = Play(null);
+        foreach (var minute in deadMinutes)
+            Assert.Equal([$"{minute}", .. expected], [$"{minute}", .. Play(minute)]);
+
+        List<string> Play((bool Arrives, bool Restarts)? minute)
         {
-            using var game = Begin("BuyPower");
-            Func<AbstractWWWAdapter?>? late = null;
-            bool hidesState = false;
-            var usual = game.Line;
-            game.Line = (name, isRepeat, send) =>
-            {
-                late ??= name == "BuyPower" ? send : null;
-                return hidesState && name == "syncMainInfo" ? new Troubles.LostReply(null) : usual(name, isRepeat, send);
-            };
-            line = _ => (true, fate == Fate.Done);
-            done.Clear();
-            Sight.Follow("addtili");
-            Press("BuyBtn");
-            PutOff();
-            Restart();
-            line = static _ => default;
-            if (then == "presses again before he has seen it")
-            {
-                hidesState = true;
-                PutOff();
-                hidesState = false;
-            }
-            if (then == "looks on")
-                Frames(10 * 30);
-            else
-                Press("BuyBtn");
+            using var game = new PlayedGame(GameData.Setup with { Save = Save.Day30, Language = "en" });
+            Enter();
+            Habits.AllSights().Find(known => known.Name == sight)!.Way(game);
             Settle();
-            Restart();
-            if (fate == Fate.Late)
-                late!();
-            Frames(30);
-            var outcome = (
-                Purchases: done.Count(static name => name == "BuyPower"),
-                Gold: game.OnServer(static c => c.Count(Purse.Gold)),
-                Told: VelkReceivedItemView.IsShown
-            );
-            Assert.Equal((purchases, Player.gold, fate == Fate.Done && then == "looks on"), outcome);
+            done.Clear();
+            game.Kept += (name, _) => done.Add(name);
+            bool isDead = false;
+            game.Line = (name, _, send) =>
+            {
+                isDead |= name == request && minute != null && game.Warnings.Count == 0 && !done.Contains("over");
+                return isDead ? new Troubles.LostReply(minute!.Value.Arrives ? send() : null) : send();
+            };
+            if (request.StartsWith("PVEBattle", StringComparison.Ordinal))
+                Onlooker.Come();
+            if (request == "CreateLegion")
+                Fill(0, "Vanguard");
+            Press(control);
+            if (request == "CreateLegion")
+            {
+                Frames(20);
+                Click(PlaceOf(Sight.AlertButton(yes: true).Object));
+            }
+            if (minute != null)
+            {
+                Until(() => game.Warnings.Count > 0);
+                Frames(FramesOfMinute);
+                if (minute.Value.Restarts)
+                {
+                    game.StopServer();
+                    game.StartServer();
+                }
+                isDead = false;
+                done.Add("over");
+                game.Answer();
+            }
+            if (request == "PVEBattle")
+                Until(static () => LevelBehaviour.instance.IsGaming);
+            else if (request == "PVEBattleEnd")
+                Until(static () => Current.Contains("battleend"));
+            Settle();
+            // What he has won comes up piece by piece.
+            Frames(300);
             Assert.NoFaults(game.Warnings);
             Assert.NoFaults(Caches.Disagreements(game));
-
-            void Restart()
-            {
-                if (!restarts)
-                    return;
-                game.StopServer();
-                game.StartServer();
-            }
+            var goods = VelkHttpWrapper.instance.wuJCache.packageItems.Select(static stack => $"{stack.itemId} {stack.count}");
+            Assert.Equal(1, done.Count(name => name == request));
+            return [Current, $"{Player.gold} {Player.silver}", .. goods, .. FrontTexts];
         }
     }
 
     [Fact]
-    public void Escape_answers_every_question_over_a_dead_line()
-    {
-        using var game = Begin("BuyPower");
-        line = static _ => (true, false);
-        Sight.Follow("addtili");
-        // The second press asks what became of the first.
-        for (int press = 0; press < 2; press++)
-        {
-            Press("BuyBtn");
-            Until(static () => VelkAlertView.instance.VelkOpened);
-            Frames(20);
-            Strike(Key.Escape);
-            Frames(5);
-            Assert.False(VelkAlertView.instance.VelkOpened, $"Question {press + 1} still stands.");
-        }
-    }
-
-    [Fact]
-    public void What_came_of_it_is_told_when_a_new_general_has_had_his_entrance()
-    {
-        using var game = Begin("BuyPower");
-        line = static _ => (true, true);
-        Sight.Follow("addtili");
-        Press("BuyBtn");
-        PutOff();
-        line = static _ => default;
-        Show(ShowWujiangVelkUIManager.With([new("wujiang_dianwei", 3, isNew: true)]));
-        Frames(10 * 30);
-        Assert.Equal((ShowWujiangVelkUIManager.WindowName, false), (Current, VelkReceivedItemView.IsShown));
-        Press("Background");
-        Until(static () => VelkReceivedItemView.IsShown);
-    }
-
-    [Theory]
-    [InlineData("LimitWuJiangTenBtn", 1)]
-    [InlineData("LimitWuJiangBtn", 2)]
-    public void Only_the_very_same_press_is_answered_by_the_one_before(string then, int draws)
-    {
-        using var game = Begin("StartLimitWuJiang");
-        Habits.AllSights().Find(static known => known.Name == "ui_win_limitwujiang")!.Way(game);
-        Settle();
-        line = static _ => (true, true);
-        done.Clear();
-        Press("LimitWuJiangTenBtn");
-        PutOff();
-        line = static _ => default;
-        Press(then);
-        Settle();
-        Assert.Equal(
-            (draws, game.OnServer(static c => c.Count(Purse.Gold))),
-            (done.Count(static name => name == "StartLimitWuJiang"), Player.gold)
-        );
-        Assert.NoFaults(Caches.Disagreements(game));
-    }
-
-    [Fact]
-    public void An_older_server_that_cannot_tell_is_not_asked_to_do_it_again()
-    {
-        using var game = Begin("BuyPower");
-        line = static _ => (true, true);
-        done.Clear();
-        Sight.Follow("addtili");
-        Press("BuyBtn");
-        PutOff();
-        game.Line = (name, _, send) =>
-        {
-            if (name != "settle")
-                return send();
-            var unknown = new ServiceStage.Exchange(name, []);
-            unknown.Refuse(HttpBehaviour.ExceptionConst.InvalidURL);
-            return unknown;
-        };
-        Frames(10 * 30);
-        Settle();
-        Assert.Equal(
-            (1, game.OnServer(static c => c.Count(Purse.Gold))),
-            (done.Count(static name => name == "BuyPower"), Player.gold)
-        );
-        Press("BuyBtn");
-        Settle();
-        Assert.Equal(2, done.Count(static name => name == "BuyPower"));
-    }
-
-    [Fact]
-    public void Over_a_dead_line_every_way_out_of_the_city_leads_back_with_one_question_at_most()
-    {
-        using var game = new PlayedGame(GameData.Setup with { Save = Save.Day30, Language = "en" });
-        Enter();
-        Settle();
-        bool isDead = false;
-        game.Line = (_, _, send) => isDead ? new Troubles.LostReply(null) : send();
-        var faults = new List<string>();
-        foreach (string entry in Controls.InReach().Select(static control => control.Object.Name).Distinct().ToArray())
-        {
-            // Another one may have folded it away.
-            if (!Shows(entry))
-                continue;
-            isDead = true;
-            Press(entry);
-            int asked = 0;
-            for (int frame = 0; frame < 200 || Current != MainWindow && frame < 1000; frame++)
-            {
-                if (VelkAlertView.instance.VelkOpened)
-                {
-                    PutOff();
-                    asked++;
-                }
-                else if (frame >= 200 && frame % 50 == 0)
-                    Strike(Key.Escape);
-                Frames(1);
-            }
-            isDead = false;
-            if (Current != MainWindow || asked > 1)
-                faults.Add($"{entry}: in {Current} after {asked} questions.");
-            Settle();
-            var city = UIController.instance.uiManager as mainVelkUIManager;
-            if (city?.showWuJiangs.Values.All(static general => general.IsAlive() && general.Active) == false)
-                faults.Add($"{entry}: nobody stands in the city any more.");
-        }
-        Assert.NoFaults(faults);
-    }
-
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_fight_that_cannot_begin_leads_back_to_the_map_and_costs_nothing(bool arrives)
-    {
-        using var game = Begin("PVEBattle");
-        var stage = Habits.AllSights().Find(static known => known.Name == "ui_win_pvexiaoguandetail")!;
-        stage.Way(game);
-        long stamina = game.OnServer(static c => c.Count(Purse.Stamina));
-        line = _ => (true, arrives);
-        Press("TiaoZhan");
-        PutOff();
-        Until(static () => Current == "ui_win_pve");
-        Assert.NoFaults(game.Warnings);
-        line = static _ => default;
-        Assert.Equal(stamina, game.OnServer(static c => c.Count(Purse.Stamina)));
-        new Walker(game).GoHome();
-        stage.Way(game);
-        Onlooker.Come();
-        Press("TiaoZhan");
-        Until(static () => LevelBehaviour.instance.IsGaming);
-    }
-
-    [Fact]
-    public void Where_not_even_the_screen_of_a_fight_that_cannot_begin_comes_back_the_city_does()
+    public void Where_not_even_the_screen_of_a_refused_fight_comes_back_the_city_does()
     {
         using var game = Begin("");
         Sight.Follow("pvpLadder", "Opponent", "Card1", "TiaoZhan");
-        bool isDead = true;
-        game.Line = (_, _, send) => isDead ? new Troubles.LostReply(null) : send();
+        var usual = game.Line;
+        game.Line = (name, _, send) =>
+        {
+            var refused = new ServiceStage.Exchange(name, []);
+            refused.Refuse(HttpBehaviour.ExceptionConst.DiskFull);
+            return name == "syncMainInfo" ? send() : refused;
+        };
         Press("FightBtn");
         for (int frame = 0; Current != MainWindow && frame < 3000; frame++)
-            if (frame % 50 == 49 && VelkAlertView.instance.VelkOpened)
-                Click(PlaceOf(Sight.AlertButton(yes: false).Object));
-            else
-                Frames(1);
+        {
+            Frames(1);
+            if (game.Warnings.Count > 0)
+                game.Answer();
+        }
         Assert.Equal(MainWindow, Current);
-        isDead = false;
+        game.Line = usual;
         Settle();
+        game.Warnings.Clear();
         Sight.Follow("pvpLadder");
     }
 
-    [Fact]
-    public void Whoever_tries_another_name_first_sees_that_he_has_the_last_one()
+    [Theory]
+    [InlineData("a new general", true)]
+    [InlineData("a new general", false)]
+    [InlineData("a gift", true)]
+    [InlineData("a gift", false)]
+    [InlineData("another question", true)]
+    public void The_question_stands_over_whatever_else_there_is_and_Enter_presses_it(string other, bool wasThere)
     {
-        using var game = Begin("changeNickName");
-        Habits.AllSights().Find(static known => known.Name == "ui_win_changename")!.Way(game);
-        line = static _ => (true, true);
-        Fill(0, "Firstname");
-        Press("ConfirmNickName");
-        PutOff();
-        line = static _ => default;
-        Fill(0, "Othername");
-        int gold = Player.gold;
-        Press("ConfirmNickName");
+        using var game = new PlayedGame(GameData.Setup with { Save = Save.Day7, Language = "en", ShowsWarnings = true });
+        Enter();
         Settle();
-        Assert.Equal(("Firstname", gold), (Player.nickName, Player.gold));
+        if (wasThere)
+            Open();
+        bool isDead = true,
+            isAnswered = false;
+        game.Line = (name, _, send) => isDead && name == "loadTime" ? new Troubles.LostReply(null) : send();
+        VelkHttpWrapper.instance.VelkLoadTime(() => isAnswered = true);
+        Until(static () => Asks("Cannot reach the server"));
+        if (!wasThere)
+            Open();
+        Frames(60);
+        Assert.True(CanTouch(Sight.AlertButton(yes: true).Object));
+        isDead = false;
+        Strike(Key.Enter);
+        Until(() => isAnswered);
+        Assert.Equal(other == "another question", Asks("Really?"));
+
+        void Open()
+        {
+            if (other == "a new general")
+                Show(ShowWujiangVelkUIManager.With([new("wujiang_dianwei", 3, isNew: true)]));
+            else if (other == "a gift")
+                VelkReceivedItemView.ShowReceivedItemView(Front, null, [new() { itemName = "money_gold", count = 5 }], [], null);
+            else
+                VelkAlertView.instance.VelkShowAlertView("Really?", "", "No", null, "Yes", null, is3DFX: false, forced: false);
+            Frames(30);
+        }
+
+        static bool Asks(string title) =>
+            VelkAlertView.instance.VelkOpened
+            && VelkAlertView.instance.Object.GetBelow<Label>(inactive: false).Exists(l => l.Text == title);
     }
 
     [Fact]

@@ -210,38 +210,14 @@ public sealed class ChatScreenTests
         };
         ChatInput.Text = "good morning";
         Strike(Key.Enter);
-        if (hasServerHeard)
+        game.Answer();
+        if (!hasServerHeard)
         {
-            Until(static () => VelkAlertView.instance.VelkOpened);
-            Frames(20);
-            Sight.Answer(yes: true);
-        }
-        else
-        {
-            game.Answer();
             Frames(95);
             Strike(Key.Enter);
         }
         Until(() => ChatInput.Text == "" && Reads(Chat, "good morning"));
         Assert.Equal(horns - 1, game.OnServer(c => c.Count(VelkChatWindow.KEY_XIAOLABA)));
-    }
-
-    [Fact]
-    public void A_line_that_went_through_after_all_has_taken_its_horn_from_those_that_he_sees()
-    {
-        using var game = Begin();
-        InChat("openChatBtn");
-        int horns = Session.VelkGetPackageItemNum(VelkChatWindow.KEY_XIAOLABA);
-        Assert.True(Reads(Chat, $"you have {horns}"));
-        bool isDead = true;
-        game.Line = (name, _, send) => isDead && name == "DoNewChat" ? new Troubles.LostReply(send()) : send();
-        ChatInput.Text = "good morning";
-        Strike(Key.Enter);
-        Until(static () => VelkAlertView.instance.VelkOpened);
-        Frames(20);
-        Sight.Answer(yes: false);
-        isDead = false;
-        Until(() => Reads(Chat, $"you have {horns - 1}"));
     }
 
     [Fact]
@@ -254,17 +230,16 @@ public sealed class ChatScreenTests
         int heard = 0;
         game.Line = (name, _, send) =>
         {
-            if (name is not ("syncChatInfo" or "settle"))
+            if (name != "syncChatInfo")
                 return send();
-            heard += isDead || name == "settle" ? 0 : 1;
+            heard += isDead ? 0 : 1;
             return isDead ? null : send();
         };
         Press("CloseBtn");
-        Until(static () => VelkAlertView.instance.VelkOpened);
-        Frames(20);
-        Sight.Answer(yes: false);
+        Until(() => game.Warnings.Count > 0);
         isDead = false;
-        Until(() => heard > 0);
+        game.Answer();
+        Until(() => heard > 1);
     }
 
     [Theory]

@@ -33,7 +33,7 @@ public sealed partial class VelkHttpWrapper
         asksAgainAt = Clock.Passed + SecondsBetweenErrors;
         var sdk = GenSDKHelper.instance;
         Ask(
-            WholeState,
+            "syncMainInfo",
             new VelkMainPBReq
             {
                 channel = sdk.Channel,

@@ -1,14 +1,12 @@
 using System.Collections;
 using Banners.Messages;
-using ProtoBuf;
 
 namespace Banners.Client;
 
 // How requests travel: one at a time, and their replies into the model before anybody hears of them.
 public sealed partial class VelkHttpWrapper
 {
-    private const string Silent = "942",
-        WholeState = "syncMainInfo";
+    private const string Silent = "942";
 
     private static readonly Type[] belongings =
     [
@@ -24,13 +22,15 @@ public sealed partial class VelkHttpWrapper
     /// <summary>Counts the players who were logged in. What was asked for one of them is no business of the next.</summary>
     private int session;
 
-    /// <summary>Something is asked that a player may be waiting for. What got lost is settled beside whatever he does.</summary>
-    public bool isRequiring => inFlight is not (null or Question);
+    /// <summary>News or a report got lost. Nobody knows what it has changed, so everything is loaded anew once the line is back.</summary>
+    private bool hasMissed;
+
+    public bool isRequiring => inFlight != null;
 
     /// <summary>Waits until nothing else is in flight, then sends.</summary>
     /// <param name="onFinished">Not called when the request fails or the screen that asked has closed.</param>
     /// <param name="onError">Called when the player has read what went wrong.</param>
-    /// <param name="showLoading">He waits for it, and is asked what to do when the connection is lost. Without it nobody learns of a failure.</param>
+    /// <param name="showLoading">He waits for it, until it is answered. Without it nobody learns of a failure.</param>
     public void VelkHttpRequest<TReq, TResp>(
         string url,
         TReq req,
@@ -89,51 +89,12 @@ public sealed partial class VelkHttpWrapper
         showLoading &= !isNews;
         if (showLoading)
             SysDelegate.showLoadCollider?.Invoke();
-        int putOff = timesPutOff;
-        var earlier = showLoading ? Earlier(url, req) : null;
-        bool hasTried = false;
-        waiting++;
-        while (inFlight != null || inDoubt != null)
-        {
-            if (inFlight == null)
-            {
-                // The line is still dead, and he has just read that, or nobody waits for this.
-                if (hasTried && !showLoading || putOff != timesPutOff)
-                    break;
-                hasTried = true;
-                Settle(showLoading);
-            }
+        while (isRequiring)
             yield return null;
-        }
-        // Whoever asks is ready for an answer only when he has asked.
-        if (earlier is { WasDone: true })
-            yield return null;
-        waiting--;
         if (showLoading)
             SysDelegate.hideLoadCollider?.Invoke();
-        if (inDoubt != null || showLoading && CanWait && putOff != timesPutOff)
-        {
-            Fail(showLoading ? onError : null);
-            yield break;
-        }
-        if (earlier != null)
-            untold.Remove(earlier);
-        // What he pressed again was done the first time: this is its answer.
-        if (earlier is { WasDone: true })
-        {
-            if (earlier.Reply is { } answer)
-            {
-                screen.Succeed(() => take(Serializer.Deserialize<TResp>(answer.AsSpan())));
-                // What it says of times is as old as it is.
-                VelkLoadTime(null);
-            }
-            else
-                Fail(onError);
-            yield break;
-        }
         (inFlight, asking) = (url, screen);
         int asked = session;
-        int number = HttpBehaviour.instance.GenRequestID();
         HttpBehaviour.instance.Request<TReq, VelkObjPackage<TResp>>(
             url,
             req,
@@ -143,10 +104,10 @@ public sealed partial class VelkHttpWrapper
                     return;
                 // First of all, so that what the callbacks ask for goes out at once.
                 inFlight = null;
-                if (HttpBehaviour.IsUnanswered(error))
-                    inDoubt = new(url, HttpBehaviour.Encode(req), number, showLoading);
                 if (error == null)
                 {
+                    isWhole &= !hasMissed;
+                    hasMissed = false;
                     if (reply!.finishTask)
                         taskCache.VelkAddTaskContents(reply.taskContents);
                     screen.Succeed(() => take(reply.obj!));
@@ -154,33 +115,19 @@ public sealed partial class VelkHttpWrapper
                 else if (showLoading && error != Silent)
                     VelkShowError(error, () => screen.Fail(onError), showHide: false);
                 else
-                    Fail(null);
+                {
+                    hasMissed |= HttpBehaviour.IsUnanswered(error);
+                    if (isNews)
+                        dealings = 0;
+                    screen.Fail(null);
+                }
             },
             er,
             dr,
             showLoading,
             retry: showLoading,
-            includeOther: true,
-            showLoading && CanWait ? PutOff : null,
-            number
+            includeOther: true
         );
-
-        void Fail(Action? then)
-        {
-            if (isNews)
-                dealings = 0;
-            screen.Fail(then);
-        }
-
-        void PutOff()
-        {
-            if (asked != session)
-                return;
-            inFlight = null;
-            timesPutOff++;
-            inDoubt = new(url, HttpBehaviour.Encode(req), number, showLoading);
-            screen.Fail(onError);
-        }
     }
 
     /// <summary>Merges what a reply brought, then answers who asked.</summary>
@@ -283,9 +230,6 @@ public sealed partial class VelkHttpWrapper
     {
         session++;
         StopAll();
-        inDoubt = null;
-        untold.Clear();
-        waiting = 0;
         SysDelegate.hideLoadCollider?.Invoke();
         Empty();
     }
@@ -294,7 +238,7 @@ public sealed partial class VelkHttpWrapper
     private void Empty()
     {
         TakeRecords(new());
-        isStartCheckOrder = isEnteredGame = isWhole = isFighting = hasRisen = false;
+        isStartCheckOrder = isEnteredGame = isWhole = isFighting = hasRisen = hasMissed = false;
         asksAgainAt = 0;
         Stop(nameof(RefreshTime));
         Stop(nameof(CheckOrderLoop));
@@ -322,21 +266,14 @@ public sealed partial class VelkHttpWrapper
         gradeFightDicInfos.Clear();
     }
 
-    private void VelkonReConnect(object? message) => EndSession();
+    private void VelkonReConnect(object? message) => inFlight = null;
 
     private void OnEndedSilently(string url)
     {
         if (url != inFlight)
             return;
-        EndSession();
-        asking.Fail(null);
-    }
-
-    /// <summary>The server does nothing more of what was asked in it.</summary>
-    private void EndSession()
-    {
         inFlight = null;
-        inDoubt = null;
+        asking.Fail(null);
     }
 
     private static string Local(string key) => SysDelegate.getLocalStr?.Invoke(key) ?? key;

@@ -52,31 +52,16 @@ public sealed partial class VelkHttpWrapper
     /// <summary>Once a frame, as long as a player is in the game.</summary>
     private void KeepTrue()
     {
-        if (inFlight != null || waiting > 0)
-            return;
-        if (inDoubt != null)
-        {
-            if (Clock.Passed >= settlesAt)
-                Settle(isWaitedFor: false);
-            return;
-        }
-        if (Clock.Passed < asksAgainAt)
+        if (isRequiring || Clock.Passed < asksAgainAt)
             return;
         bool isHome = IsMainScreenInFront;
         // There no battle runs any more, whatever has become of it.
         if (isFighting && !isHome)
             return;
-        bool tells = untold.Count > 0 && CanWait;
         if (refreshTime < 0)
             BeginDay();
-        else if (isHome || tells && untold.Exists(static doubt => doubt.WasDone) ? !isInited : hasRisen && ClosesNothing)
+        else if (isHome ? !isInited : hasRisen && ClosesNothing)
             LoadAnew();
-        // A general who has his entrance would stand before it.
-        else if (tells && UIController.instance is { IsShowingWindow: false, uiManager: not (null or ShowWujiangVelkUIManager) })
-        {
-            untold.ForEach(static doubt => doubt.Tell());
-            untold.Clear();
-        }
     }
 
     /// <summary>Loads everything anew and tells the open windows.</summary>

@@ -9,7 +9,4 @@ public class VelkObjPackage<T>
     [ProtoMember(1, IsRequired = true)] public T? obj;
     [ProtoMember(2, IsRequired = true)] public List<VelkTaskContent> taskContents = [];
     [ProtoMember(3, IsRequired = true)] public bool finishTask;
-
-    /// <summary>All that the request has brought the player: for whoever has lost the reply, and the window that asked.</summary>
-    [ProtoMember(4)] public List<VelkRewardItem> given = [];
 }

@@ -66,9 +66,6 @@ public class VelkPlayerLevelupInfoExt
 public class VelkChangeNickNameReq
 {
     [ProtoMember(1, IsRequired = true)] public string modifiedname = "";
-
-    /// <summary>What the player has read that it costs. An older client does not say.</summary>
-    [ProtoMember(2)] public int? price;
 }
 
 [ProtoContract]

@@ -10,18 +10,16 @@ internal static class Envelope
     {
         if (!c.HasPlayer)
             return new() { obj = reply };
-        List<VelkRewardItem> given = Goods.Sum(c.Given).Rewards();
         List<VelkTaskContent> tasks = [.. c.Realm.Features.SelectMany(feature => feature.Tasks(c))];
         byte[] encoded = Wire.Encode(new DailyTaskInfo { tasks = tasks });
         if (reply is not VelkMainPBRespExt && encoded.AsSpan().SequenceEqual(c.Session.TasksSent))
-            return new() { obj = reply, given = given };
+            return new() { obj = reply };
         c.AfterCommit(() => c.Session.TasksSent = encoded);
         return new()
         {
             obj = reply,
             taskContents = tasks,
             finishTask = true,
-            given = given,
         };
     }
 }

@@ -97,7 +97,7 @@ public sealed class Gateway(
         Task<byte[]> RunOnce() =>
             number == null
                 ? session.Answer(request, headers["Retry"] == "True", () => Guard(name, Run))
-                : Task.FromResult(session.AnswerInTurn(number.Value, name == Router.Question, () => Guard(name, Run)));
+                : Task.FromResult(session.AnswerInTurn(number.Value, () => Guard(name, Run)));
         if (!AccountFeature.HashesPassword(name))
             return await RunOnce();
         // Of all who want an account, only one stands in line with those who have one.

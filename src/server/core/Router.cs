@@ -10,9 +10,6 @@ public readonly record struct Incoming(Session Session, string Request, byte[] R
 /// <summary>Finds the handler of a request by its name.</summary>
 public sealed class Router(Realm realm)
 {
-    /// <summary>Asks what became of a request that got no answer.</summary>
-    public const string Question = "settle";
-
     /// <summary>
     /// Requests that only show the player what there is, and write down no more than that he has seen it. One that draws an offer
     /// is not among them: unsaved, it would be another the next time.

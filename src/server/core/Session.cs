@@ -21,9 +21,6 @@ public sealed class Session(byte[] key, DateTimeOffset now)
         public bool WasLook { get; set; }
     }
 
-    /// <param name="IsDeed">It has changed something.</param>
-    private sealed record Latest(long Number, byte[] Reply, bool IsDeed);
-
     /// <summary>So many looks, and as many of the others: a player may think for long whether to try again, and the news go on.</summary>
     private const int KeptAnswers = 100,
         KeptRepeats = 100;
@@ -35,7 +32,7 @@ public sealed class Session(byte[] key, DateTimeOffset now)
     private static readonly Task<byte[]> tooLate = Task.FromResult(Wire.Refusal(new(GameError.Unreadable)));
     private readonly List<Answered> _answers = [];
     private readonly Lock _turn = new();
-    private Latest _latest = new(0, [], false);
+    private (long Number, byte[] Reply) _latest = (0, []);
 
     /// <summary>Requests that have been repeated. An earlier sending may still be on its way, and come long after the next ones.</summary>
     private readonly Queue<string> _repeated = new();
@@ -89,21 +86,15 @@ public sealed class Session(byte[] key, DateTimeOffset now)
 
     /// <summary>
     /// Runs a request that the client has numbered, since it asks one thing after the other. Each is done once, and none after a
-    /// later one, however late it arrives. So what is asked under the number of a lost one tells what became of that, or takes its place.
+    /// later one, however late it arrives.
     /// </summary>
-    /// <param name="isQuestion">Whoever asks wants no more than that. To have looked at something is nothing that has become of it.</param>
-    public byte[] AnswerInTurn(long number, bool isQuestion, Func<byte[]> run)
+    public byte[] AnswerInTurn(long number, Func<byte[]> run)
     {
         lock (_turn)
         {
-            if (number < _latest.Number)
-                return tooLate.Result;
-            if (number == _latest.Number && (_latest.IsDeed || !isQuestion))
-                return _latest.Reply;
-            long deeds = Deeds;
-            byte[] reply = run();
-            _latest = new(number, reply, Deeds != deeds);
-            return reply;
+            if (number > _latest.Number)
+                _latest = (number, run());
+            return number == _latest.Number ? _latest.Reply : tooLate.Result;
         }
     }
 
@@ -167,9 +158,13 @@ public sealed class Session(byte[] key, DateTimeOffset now)
         Convert.ToHexString(SHA256.HashData([.. Encoding.UTF8.GetBytes($"{name}\n{timestamp}\n"), .. body]));
 
     /// <summary>Takes up what an earlier run of the server answered.</summary>
-    internal void Remember(string request, byte[] record) => _answers.Add(new(request, Task.FromResult(Wire.Reply(record, Key))));
+    internal void Remember(string request, byte[] record)
+    {
+        _answers.Add(new(request, Task.FromResult(Wire.Reply(record, Key))));
+        _repeated.Enqueue(request);
+    }
 
-    internal void Remember(long number, byte[] record) => _latest = new(number, Wire.Reply(record, Key), IsDeed: true);
+    internal void Remember(long number, byte[] record) => _latest = (number, Wire.Reply(record, Key));
 }
 
 /// <summary>Every session by its id.</summary>

@@ -33,9 +33,7 @@ public sealed partial class LevelBehaviour
             dr: true,
             showLoading: false,
             retry: true,
-            includeOther: false,
-            // No fight has cost anything before its end.
-            onPutOff: () => onResponse($"{HttpBehaviour.NoConnection}", null)
+            includeOther: false
         );
 
     public void StartLocalLevel(LevelInfo? level)
@@ -76,9 +74,7 @@ public sealed partial class LevelBehaviour
             SysDelegate.hideBattleLoading?.Invoke();
             // There is nothing to see where a fight should have begun.
             GlobalDelegate.leaveRefusedFight?.Invoke();
-            // Who got no answer has just read that, and gone on.
-            if (!HttpBehaviour.IsUnanswered(err))
-                SysDelegate.showWarning?.Invoke(Local("battle_refused_title"), Local(err), Local("sure"), null, false);
+            SysDelegate.showWarning?.Invoke(Local("battle_refused_title"), Local(err), Local("sure"), null, false);
             return;
         }
         if (level?.specId > Story.LastStand)

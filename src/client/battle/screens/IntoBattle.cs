@@ -58,7 +58,7 @@ public static class IntoBattle
             ui.ReturnBack(ui.uiManager?.Object, ui.Windows.Count - Math.Max(0, ui.Windows.IndexOf(Origin!)), null);
             while (ui.IsShowingWindow)
                 yield return null;
-            // Over a dead line that screen may have nothing to show. The city always has.
+            // That screen may be refused as well. The city never is.
             if (ui.currentWindow == Launcher)
                 ui.ReturnBack(ui.uiManager?.Object, ui.Windows.Count, null);
         }

@@ -90,7 +90,7 @@ public sealed partial class startVelkUIManager
         if (!string.IsNullOrEmpty(httpErr))
         {
             connectDone = true;
-            HttpBehaviour.instance.AskToRetry(httpErr, Retry(awaited), BackToBegin);
+            HttpBehaviour.instance.AskToRetry(httpErr, Retry(awaited));
         }
         else if (!DownloadManager.instance.IsAlive())
             Arrive(updated: false);

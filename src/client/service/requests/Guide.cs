@@ -33,7 +33,7 @@ public sealed partial class VelkHttpWrapper
     private IEnumerator doGuideStepFinished(VelkGuideListPB list)
     {
         do yield return null;
-        while (isRequiring || inDoubt != null);
+        while (isRequiring);
         Ask(
             "GuideStepFinished",
             list,

@@ -33,7 +33,7 @@ public sealed partial class VelkHttpWrapper
     public void VelkChangename(string modifiedname, Action<VelkChangeNicknameResp>? onFinished, Action? onError) =>
         Ask(
             "changeNickName",
-            new VelkChangeNickNameReq { modifiedname = modifiedname, price = playerInfo.changenamePrice },
+            new VelkChangeNickNameReq { modifiedname = modifiedname },
             (VelkChangeNicknameResp r) => Finish(onFinished, r, r.changenameStatus == 0 ? r.playerinfo : null),
             onError
         );

@@ -32,20 +32,18 @@ public sealed partial class HttpBehaviour
 
         internal string? timeStamp;
         internal Action Again = static () => { };
-        internal Action? onPutOff;
         internal int? number;
 
         public override string ToString() =>
             $"LastRec: \nrequestPBType{requestPBType}\nresponsePBType{responsePBType}\nurl{url}\n";
     }
 
-    // The game has one dialog for all, and whoever opens it drops what it asked before. So every question waits here until it is answered.
+    // The game has one dialog for all, and whoever opens it may drop what it asked before. So every question waits here until it is answered.
     private readonly List<Question> questions = [];
     private LastRec? lastRec;
     private string ended = "";
 
-    /// <param name="OnPutOff">Null for one that has to be answered.</param>
-    private sealed record Question(string Title, string Text, string Button, Action OnAnswer, Action? OnPutOff);
+    private sealed record Question(string Title, string Text, string Button, Action OnAnswer);
 
     /// <summary>Sends again what was sent last with the wish to be repeated.</summary>
     public void Retry() => lastRec?.Again();
@@ -61,17 +59,7 @@ public sealed partial class HttpBehaviour
 
     /// <summary>Says that the connection failed, until the player has pressed the button that tries again.</summary>
     /// <param name="error">Key of the reason.</param>
-    /// <param name="onPutOff">With it he can also leave that for later.</param>
-    public void AskToRetry(string error, Action again, Action? onPutOff = null) =>
-        Ask("networking_cannotConnect", error, "networking_retry", again, onPutOff);
-
-    private void AskToRetry(LastRec rec, int code)
-    {
-        if (rec.onPutOff is { } onPutOff)
-            AskToRetry(code == Untrusted ? $"{code}" : "networking_unsettled", rec.Again, onPutOff);
-        else
-            AskToRetry($"{code}", rec.Again);
-    }
+    public void AskToRetry(string error, Action again) => Ask("networking_cannotConnect", error, "networking_retry", again);
 
     /// <summary>The player has left. What failed in his session must not be sent again in that of the next.</summary>
     public void EndSession()
@@ -94,28 +82,31 @@ public sealed partial class HttpBehaviour
         return true;
     }
 
-    private void Ask(string title, string text, string button, Action onAnswer, Action? onPutOff = null)
+    private void Ask(string title, string text, string button, Action onAnswer)
     {
-        var question = new Question(Local(title), Local(text), Local(button), onAnswer, onPutOff);
-        questions.Add(question);
-        if (questions.Count == 1 && !(VelkAlertView.instance.IsAlive() && VelkAlertView.instance.VelkOpened))
-            Show(question);
+        questions.Add(new(Local(title), Local(text), Local(button), onAnswer));
+        if (questions.Count == 1)
+            Show(questions[0]);
     }
 
+    /// <summary>Nothing goes on without the server, so it comes before whatever else is asked.</summary>
     private void Show(Question question)
     {
-        var (title, text, button, onAnswer, onPutOff) = question;
-        if (onPutOff != null && VelkAlertView.instance.IsAlive())
-            VelkAlertView.instance.Ask(title, text, Local("networking_later"), Once(onPutOff), button, Once(onAnswer));
-        else
-            SysDelegate.showWarning!(title, text, button, Once(onAnswer), false);
-
-        Action Once(Action then) =>
+        var bringBack = VelkAlertView.instance.IsAlive() ? VelkAlertView.instance.SetAside() : null;
+        SysDelegate.showWarning!(
+            question.Title,
+            question.Text,
+            question.Button,
             () =>
             {
-                if (questions.Remove(question))
-                    then();
-            };
+                if (!questions.Remove(question))
+                    return;
+                if (isServerConnect)
+                    bringBack?.Invoke();
+                question.OnAnswer();
+            },
+            false
+        );
     }
 
     private static string Local(string key) => SysDelegate.getLocalStr!(key);

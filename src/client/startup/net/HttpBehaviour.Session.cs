@@ -169,7 +169,7 @@ public sealed partial class HttpBehaviour
         return Encoding.ASCII.GetBytes(Convert.ToBase64String(MD5.HashData(material), 0, 12));
     }
 
-    internal static byte[] Encode<T>(T message)
+    private static byte[] Encode<T>(T message)
     {
         using var encoded = new MemoryStream();
         Serializer.Serialize(encoded, message);

@@ -75,8 +75,6 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
     /// <param name="dr">Decrypt the reply.</param>
     /// <param name="retry">Offer to send it again when the connection is lost, instead of calling back.</param>
     /// <param name="includeOther">The server wraps the reply together with changed tasks.</param>
-    /// <param name="onPutOff">With it, a player whose connection is lost can go on. Nobody knows then whether this was done.</param>
-    /// <param name="number">Of a request that is asked only when those before it have ended. The server does none after a later one.</param>
     public void Request<RequestT, ResponseT>(
         string url,
         RequestT request,
@@ -85,9 +83,7 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
         bool dr,
         bool showLoading,
         bool retry,
-        bool includeOther,
-        Action? onPutOff = null,
-        int? number = null
+        bool includeOther
     )
         where RequestT : class
         where ResponseT : class
@@ -107,8 +103,8 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
             includeOther
         )
         {
-            onPutOff = onPutOff,
-            number = number,
+            // Whoever wants the tasks along with the reply asks for one thing after the other.
+            number = includeOther ? nowID : null,
         };
         rec.Again = () => Send(isRetrying: true);
         if (retry)
@@ -317,7 +313,7 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
         else if (!InGame || outcome.Code == 0)
             onResponse(outcome.Error, outcome.Reply);
         else if (outcome.Code < 900 && rec.needRetry && session != ended)
-            AskToRetry(rec, outcome.Code);
+            AskToRetry($"{outcome.Code}", rec.Again);
         else if (lost && IsNews(session))
             TellSessionLost(outcome.Code);
         else if (lost || session == ended || outcome.Code == ExceptionConst.InvalidSession)

@@ -27,6 +27,9 @@ public sealed class VelkAlertView : SingletonBehaviour<VelkAlertView>
         OnCancelVelkClickMethod,
         OnCloseVelkClickMethod;
 
+    /// <summary>Opens it as it was opened last.</summary>
+    private Action openAgain = static () => { };
+
     public bool VelkOpened => normalContent.Active || buyCountContent.Active;
 
     protected override void Wake()
@@ -55,6 +58,17 @@ public sealed class VelkAlertView : SingletonBehaviour<VelkAlertView>
         bool forced
     )
     {
+        openAgain = () =>
+            VelkShowAlertView(
+                title,
+                content,
+                canceltitle,
+                OnCancelVelkClickMethod,
+                suretitle,
+                OnSureVelkClickMethod,
+                is3DFX,
+                forced
+            );
         DoShow(is3DFX, title, normalContent, buyCountContent);
         normalHint.Text = $"[E2C9B7]{content}[-]";
         normalHint.Fit = Fit.Free;
@@ -100,6 +114,18 @@ public sealed class VelkAlertView : SingletonBehaviour<VelkAlertView>
         string iconSpriteName
     )
     {
+        openAgain = () =>
+            VelkShowBuyCountAlertView(
+                title,
+                content,
+                cost,
+                canceltitle,
+                OnCancelVelkClickMethod,
+                suretitle,
+                OnSureVelkClickMethod,
+                is3DFX,
+                iconSpriteName
+            );
         DoShow(is3DFX, title, buyCountContent, normalContent);
         buyCountHint.Text = content;
         costLabel.Text = cost.ToString();
@@ -108,6 +134,19 @@ public sealed class VelkAlertView : SingletonBehaviour<VelkAlertView>
         if (iconSpriteName == GoldIcon)
             IgnoreEnter();
         VelkBindBtn(canceltitle, OnCancelVelkClickMethod, suretitle, OnSureVelkClickMethod, false);
+    }
+
+    /// <summary>For something more urgent. The result brings back what is open now, if anything is.</summary>
+    public Action? SetAside()
+    {
+        if (!VelkOpened)
+            return null;
+        var (open, onClose, spends) = (openAgain, OnCloseVelkClickMethod, sureBtn.Object.Get<Button>()!.Spends);
+        return () =>
+        {
+            open();
+            (OnCloseVelkClickMethod, sureBtn.Object.Get<Button>()!.Spends) = (onClose, spends);
+        };
     }
 
     private void DoShow(bool is3DFX, string titleText, SceneObject page, SceneObject other)

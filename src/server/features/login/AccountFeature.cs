@@ -22,7 +22,6 @@ public sealed class AccountFeature(Realm realm) : IFeature
         router.MapOpen<VelkChangePasswordReq, VelkChangePasswordResp>("repassword", ChangePassword);
         router.MapOpen<VelkLoginZoneRequest, VelkLoginZoneResponse>("doChooseZone", ChooseZone);
         router.MapOpen<VelkLoginZoneRequest, VelkLoginZoneResponse>("ChooseGorm31Zone", ChooseZone);
-        router.Map<ServerAccept, ServerAccept?>(Router.Question, Settle);
     }
 
     public static bool HashesPassword(string request) => MakesAccount(request) || request is "newUserLogin" or "repassword";
@@ -179,13 +178,6 @@ public sealed class AccountFeature(Realm realm) : IFeature
                 return new VelkLoginZoneResponse { needNickName = !c.HasPlayer, url = realm.Url };
             }
         );
-    }
-
-    /// <summary>Heard only when the request with the same number has not been done. That is written down, so that it never will be.</summary>
-    private static ServerAccept? Settle(Call c, ServerAccept request)
-    {
-        c.Database.KeepSeen(c.Session);
-        return null;
     }
 
     private Account? Find(Session session, Func<Database, Account?> find) => realm.Act(session, c => find(c.Database));

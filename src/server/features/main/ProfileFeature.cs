@@ -21,16 +21,12 @@ public sealed class ProfileFeature : IFeature
         const int done = 0,
             taken = 1,
             invalid = 2,
-            tooPoor = 3,
-            dearer = 4;
+            tooPoor = 3;
         var player = c.Player;
-        int price = c.PlayerInfo().changenamePrice;
         int status =
             !NewPlayerFeature.IsNickname(request.modifiedname) ? invalid
             : c.Database.IsNicknameTaken(c.Zone, request.modifiedname) ? taken
-            // Only the first change is free, and its answer may have been lost.
-            : price > request.price ? dearer
-            : !c.Take(Purse.Gold, price) ? tooPoor
+            : !c.Take(Purse.Gold, c.PlayerInfo().changenamePrice) ? tooPoor
             : done;
         if (status == done)
         {

@@ -114,7 +114,7 @@ public sealed class HorseRefining : HorsePage
                 Result = reply.horse;
                 then(TakeRefining(reply));
             },
-            // Or a run would ask him the same once more for each refining that is left.
+            // Or a run would show him the same error once more for each refining that is left.
             EndQuickConsise
         );
     }

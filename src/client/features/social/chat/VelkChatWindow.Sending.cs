@@ -257,8 +257,11 @@ public sealed partial class VelkChatWindow
                 Hint(Local("chatsilencedhour", reply.silenceHour));
         }
 
-        // It may still be heard: then the field is emptied.
-        void Lost() => IsSendingMsg = false;
+        void Lost()
+        {
+            if (Exists)
+                TakeBack();
+        }
     }
 
     private void VelkCheckCallOutGift(VelkChatInfo reply) =>

@@ -110,12 +110,6 @@ public sealed partial class chatVelkUIManager : LordsScreen
         }
     }
 
-    public override void VelkAfterReloadValue()
-    {
-        ShowNewest();
-        StartPolling();
-    }
-
     public override void VelkDoAfterEnable() => VelkShadow.instance.BindBackgroundClickAction(OnCloseVelkClick);
 
     public override void VelkdoHide() => VelkMainSceneLoader.instance.ShowScene(false);
@@ -238,11 +232,7 @@ public sealed partial class chatVelkUIManager : LordsScreen
         ShowNewest();
     }
 
-    private void VelkinitMySpeak(VelkChatDetail line)
-    {
-        NewRow().VelkBindValue(line, true, currentChatType, null);
-        draft.Heard();
-    }
+    private void VelkinitMySpeak(VelkChatDetail line) => NewRow().VelkBindValue(line, true, currentChatType, null);
 
     private void VelkinitOtherSpeak(VelkChatDetail line) => NewRow().VelkBindValue(line, false, currentChatType, onHeadVelkClick);
 

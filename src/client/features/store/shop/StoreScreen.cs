@@ -284,8 +284,7 @@ public abstract class StoreScreen : BaseVelkUIManager
         // The reply is copied into the page, with the price of the next refresh.
         int price = storeResp.refreshMoney;
         PublisherReports.SpendsGold(price, string.Format(GeneralSDKDef.RefreshStore, curType));
-        // Without an answer nobody knows what is offered now.
-        Session.VelkRefreshStore(curType, reply => Refreshed(reply, price), () => storeResp = new());
+        Session.VelkRefreshStore(curType, reply => Refreshed(reply, price), null);
     }
 
     /// <summary>They lie in the bag, of which the reply to a refresh tells nothing.</summary>

@@ -133,7 +133,7 @@ public sealed partial class VelkNewGuideController : SingletonBehaviour<VelkNewG
     /// <summary>The first target that may be pointed at now.</summary>
     private VelkGuideStepItem? checkHintable(GuideItem item)
     {
-        if (!manager.IsAlive() || Session.isRequiring || Session.IsInDoubt)
+        if (!manager.IsAlive() || Session.isRequiring)
             return null;
         // Lists fill and change their cells until the player has begun.
         if (!currentGuideSteps.Exists(target => target.finished))

@@ -38,8 +38,6 @@ public sealed class changenameVelkUIManager : UIManager
             VelkShadow.instance.BindBackgroundClickAction(OncloseBtnVelkClick);
     }
 
-    public override void VelkAfterReloadValue() => ShowPrice();
-
     private void ShowPrice()
     {
         int price = Player.changenamePrice;
