@@ -2,6 +2,7 @@ using Banners.Client;
 using Banners.Engine;
 using Banners.Messages;
 using Banners.Server;
+using Banners.Tests.Service;
 using static Banners.Game.Players.PlayedGame;
 
 namespace Banners.Tests.Formation;
@@ -269,23 +270,25 @@ public sealed class FormationWindowTests : IDisposable
     }
 
     [Fact]
-    public void Over_a_dead_line_a_run_of_refinings_asks_him_once()
+    public void A_refused_refining_ends_the_run()
     {
         Begin("horse_chitu, item_horse_xilianshi*3", "WuJiang", "horseBtn", "horseHeadBtn");
         Until(() => All<VelkHorseItem>().Count > 0);
         Tap(All<VelkHorseItem>()[0]);
         LocalPrefs.SetInt("lifequality", 9999);
         Sight.Follow("EquiphorseBtn", "ConicsesBtn", "quickconciseBtn", "sureBtn");
-        game.Line = static (name, _, send) => name == "horseConcise" ? null : send();
-        Until(static () => VelkAlertView.instance.VelkOpened);
-        Frames(20);
-        Click(PlaceOf(Sight.AlertButton(yes: true).Object));
-        Frames(20);
-        Until(static () => VelkAlertView.instance.VelkOpened);
-        Frames(20);
-        Sight.Answer(yes: false);
+        game.Line = static (name, _, send) =>
+        {
+            if (name != "horseConcise")
+                return send();
+            var refused = new ServiceStage.Exchange(name, []);
+            refused.Refuse(HttpBehaviour.ExceptionConst.unkownError);
+            return refused;
+        };
+        Agree();
+        game.Answer();
         Frames(30 * 4);
-        Assert.False(VelkAlertView.instance.VelkOpened);
+        Assert.Empty(game.Warnings);
     }
 
     [Fact]

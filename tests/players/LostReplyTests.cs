@@ -99,8 +99,10 @@ public sealed class LostReplyTests
             done.Clear();
             game.Kept += (name, _) => done.Add(name);
             bool isDead = false;
+            Func<AbstractWWWAdapter?>? late = null;
             game.Line = (name, _, send) =>
             {
+                late ??= name == request ? send : null;
                 isDead |= name == request && minute != null && game.Warnings.Count == 0 && !done.Contains("over");
                 return isDead ? new Troubles.LostReply(minute!.Value.Arrives ? send() : null) : send();
             };
@@ -132,6 +134,14 @@ public sealed class LostReplyTests
             else if (request == "PVEBattleEnd")
                 Until(static () => Current.Contains("battleend"));
             Settle();
+            // The first sending has only been held up, and arrives when all is over.
+            if (minute is { Restarts: true })
+            {
+                game.StopServer();
+                game.StartServer();
+            }
+            if (minute != null)
+                late!();
             // What he has won comes up piece by piece.
             Frames(300);
             Assert.NoFaults(game.Warnings);
@@ -209,6 +219,18 @@ public sealed class LostReplyTests
         static bool Asks(string title) =>
             VelkAlertView.instance.VelkOpened
             && VelkAlertView.instance.Object.GetBelow<Label>(inactive: false).Exists(l => l.Text == title);
+    }
+
+    [Fact]
+    public void What_lost_news_may_have_changed_is_loaded_anew()
+    {
+        using var game = Begin("syncSysInfo");
+        Settle();
+        line = static _ => (true, true);
+        game.OnServer(static c => c.Give(Goods.Parse("item_xiaohao_saodangling*5")));
+        Frames(FramesOfMinute * 3);
+        Settle();
+        Assert.NoFaults(Caches.Disagreements(game));
     }
 
     [Fact]

@@ -25,6 +25,9 @@ public sealed partial class VelkHttpWrapper
     /// <summary>News or a report got lost. Nobody knows what it has changed, so everything is loaded anew once the line is back.</summary>
     private bool hasMissed;
 
+    /// <summary>What the game asks for again and again waits only once while the player is asked: he may think for hours.</summary>
+    private readonly HashSet<string> newsToCome = [];
+
     public bool isRequiring => inFlight != null;
 
     /// <summary>Waits until nothing else is in flight, then sends.</summary>
@@ -89,8 +92,14 @@ public sealed partial class VelkHttpWrapper
         showLoading &= !isNews;
         if (showLoading)
             SysDelegate.showLoadCollider?.Invoke();
+        if (!showLoading && HttpBehaviour.instance.IsAsking && !newsToCome.Add(url))
+        {
+            screen.Fail(null);
+            yield break;
+        }
         while (isRequiring)
             yield return null;
+        newsToCome.Remove(url);
         if (showLoading)
             SysDelegate.hideLoadCollider?.Invoke();
         (inFlight, asking) = (url, screen);
@@ -230,6 +239,7 @@ public sealed partial class VelkHttpWrapper
     {
         session++;
         StopAll();
+        newsToCome.Clear();
         SysDelegate.hideLoadCollider?.Invoke();
         Empty();
     }

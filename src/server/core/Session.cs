@@ -21,7 +21,7 @@ public sealed class Session(byte[] key, DateTimeOffset now)
         public bool WasLook { get; set; }
     }
 
-    /// <summary>So many looks, and as many of the others: a player may think for long whether to try again, and the news go on.</summary>
+    /// <summary>So many looks, and as many of the others: in an older game the player may think for long whether to try again, and the news go on.</summary>
     private const int KeptAnswers = 100,
         KeptRepeats = 100;
 

@@ -50,7 +50,5 @@ public sealed class VelkObjectPicker : Component
         }
     }
 
-    /// <summary>What the player has received covers everything, whichever screen shows it.</summary>
-    private static bool IsInFront(Vector2 at) =>
-        VelkReceivedItemView.IsShown || Pointer.At(at)?.Layer == LayerManager.Before3DUILayer;
+    private static bool IsInFront(Vector2 at) => Pointer.At(at)?.Layer == LayerManager.Before3DUILayer;
 }

@@ -315,10 +315,9 @@ public sealed partial class mainVelkUIManager
 
     // ---- taps ----
 
-    /// <summary>The chat, a story, a hint or a gift has the player's eye.</summary>
+    /// <summary>The chat, a story or a hint has the player's eye.</summary>
     private static bool IsBusyReading =>
         VelkChatWindow.instance is { Exists: true, isMain: true }
-        || VelkReceivedItemView.IsShown
         || VelkUIDialog.instance is { Exists: true, isDialoging: true }
         || Guide is { IsHinting: true };
 

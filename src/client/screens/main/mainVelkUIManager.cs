@@ -141,7 +141,7 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
         hasLogin = true;
     }
 
-    /// <summary>The server doesn't answer: what is known of the player is still true. Without a first answer there is nothing to show.</summary>
+    /// <summary>The server refuses: what is known of the player is still true. Without a first answer there is nothing to show.</summary>
     private void ShowLastState(Action? onFinished)
     {
         if (!hasLogin)

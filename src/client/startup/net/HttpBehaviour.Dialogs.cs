@@ -43,7 +43,13 @@ public sealed partial class HttpBehaviour
     private LastRec? lastRec;
     private string ended = "";
 
+    /// <summary>Opens again what was open when the first of them came.</summary>
+    private Action? bringBack;
+
     private sealed record Question(string Title, string Text, string Button, Action OnAnswer);
+
+    /// <summary>He is asked, and nothing goes on before he has answered.</summary>
+    public bool IsAsking => questions.Count > 0;
 
     /// <summary>Sends again what was sent last with the wish to be repeated.</summary>
     public void Retry() => lastRec?.Again();
@@ -65,6 +71,7 @@ public sealed partial class HttpBehaviour
     public void EndSession()
     {
         questions.Clear();
+        bringBack = null;
         if (cookie != noCookie)
             ended = cookie;
     }
@@ -85,14 +92,16 @@ public sealed partial class HttpBehaviour
     private void Ask(string title, string text, string button, Action onAnswer)
     {
         questions.Add(new(Local(title), Local(text), Local(button), onAnswer));
-        if (questions.Count == 1)
+        // Whoever wants to quit needs no server for that.
+        if (questions.Count == 1 && !Clock.Stands)
             Show(questions[0]);
     }
 
     /// <summary>Nothing goes on without the server, so it comes before whatever else is asked.</summary>
     private void Show(Question question)
     {
-        var bringBack = VelkAlertView.instance.IsAlive() ? VelkAlertView.instance.SetAside() : null;
+        if (VelkAlertView.instance.IsAlive())
+            bringBack ??= VelkAlertView.instance.SetAside();
         SysDelegate.showWarning!(
             question.Title,
             question.Text,
@@ -101,8 +110,14 @@ public sealed partial class HttpBehaviour
             {
                 if (!questions.Remove(question))
                     return;
-                if (isServerConnect)
-                    bringBack?.Invoke();
+                if (questions.Count > 0)
+                    Show(questions[0]);
+                else
+                {
+                    if (isServerConnect)
+                        bringBack?.Invoke();
+                    bringBack = null;
+                }
                 question.OnAnswer();
             },
             false
