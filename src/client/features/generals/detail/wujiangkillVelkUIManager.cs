@@ -125,7 +125,7 @@ public sealed class wujiangkillVelkUIManager : HallPanel
 
     private bool OnlyUsesTokens => WhyNotPromote == null && !wuJiang.VelkCanKilllevelUp;
 
-    /// <summary>The button that has just promoted him may now stand for all tokens, so those are asked for.</summary>
+    /// <summary>The button that has just promoted him may now stand for all tokens, so it asks before it uses them.</summary>
     public void OnKillUpBtnVelkClick(SceneObject sender)
     {
         if (WhyNotPromote is { } reason)
