@@ -191,7 +191,7 @@ public sealed class PlayerWindowTests : IDisposable
                     level = giftFrom,
                     levels = 3,
                     powerReward = 10,
-                    unlocks = [new() { unlockId = "3" }, new() { unlockId = "8" }],
+                    unlocks = [new() { unlockId = "recruiting" }, new() { unlockId = "sweepthrough" }],
                 },
                 playerInfo = new() { Level = giftFrom, power = 60 },
             }

@@ -10,6 +10,10 @@ public static class Features
 {
     private static VelkSysInfo At => Session.VelkSysInfo;
 
+    /// <summary>By the name of its row, for tables that speak of it; also what no window asks about.</summary>
+    public static FeatureGate Of(string name) =>
+        At.openings.Find(opening => opening.name == name) is { } found ? new(found.level, found.stage) : new(int.MaxValue, 0);
+
     // ---- from the first levels on ----
 
     public static FeatureGate Campaign => new(At.pveLevel, At.pveLevelId);

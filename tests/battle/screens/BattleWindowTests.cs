@@ -328,6 +328,28 @@ public sealed class BattleWindowTests : IDisposable
     }
 
     [Fact]
+    public void The_loading_screen_speaks_of_what_the_player_has()
+    {
+        var tip = VelkBattleLoading.instance.Get<UILabelContainer>()!.labels[0]!;
+        var about = ResTableContainer.GetTable("tips")!;
+        HashSet<string> Read()
+        {
+            HashSet<string> read = [];
+            for (int i = 0; i < 200; i++)
+            {
+                VelkBattleLoading.instance.VelkResetShow(null);
+                Frames(1);
+                string row = about.GetCol("id")!.Single(id => about.Get(id, "tip") == tip.Text);
+                read.Add(about.Get(row, "feature") ?? "");
+            }
+            return read;
+        }
+        Assert.Equal([""], Read());
+        VelkHttpWrapper.instance.VelkSysInfo.openings.Add(new() { name = "horses" });
+        Assert.Equal(["", "horses"], Read().Order());
+    }
+
+    [Fact]
     public void The_loading_screen_covers_before_it_calls_also_when_it_is_hidden_meanwhile()
     {
         var screen = VelkBattleLoading.instance;
