@@ -22,6 +22,7 @@ public sealed class CarnivalRuleTests : RealRealm
     /// <summary>Level, stages won, and what the crier has to say of the first days.</summary>
     [Theory]
     [InlineData(4, 3, "")]
+    [InlineData(8, 12, "Double Rampage Rewards")]
     [InlineData(14, 24, "Double Rampage Rewards, Double Drops in Hard Stages")]
     [InlineData(15, 24, "God of Wealth, Recruiting Gifts, Double Rampage Rewards, Double Drops in Hard Stages")]
     public async Task The_crier_names_only_what_the_player_can_find(int level, int won, string cried)

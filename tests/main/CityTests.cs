@@ -110,6 +110,9 @@ public sealed class CityTests(ITestOutputHelper output)
             var main = (mainVelkUIManager)UIController.instance.uiManager!;
             Assert.Equal(promise, main.nextUnlock!.ActiveSelf ? main.nextUnlockLabel!.Text : null);
         }
+        Come(game, 3, 3);
+        VelkHttpWrapper.instance.VelkSysInfo.openings.Clear();
+        Assert.Empty(NextUnlock.Rows());
     }
 
     [Theory]

@@ -60,7 +60,7 @@ public sealed class OutOfStepTests(ITestOutputHelper output) : IDisposable
             Assert.Equal(open.Keys.Order(), gates.Keys.Order());
             Assert.Equal(
                 [],
-                game.OnServer(c => c.Rules.Features.Where(name => c.IsUnlocked(name) != Features.Of(name).IsOpen).ToList())
+                game.OnServer(c => c.Rules.Features.Where(name => c.IsUnlocked(name) != Features.Of(name)?.IsOpen).ToList())
             );
             Assert.Equal([], open.Where(row => gates[row.Key].IsOpen != row.Value).Select(row => $"{row.Key} at {level}/{won}"));
             foreach (var gate in gates.Values.Where(gate => !gate.IsOpen))

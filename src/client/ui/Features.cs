@@ -10,9 +10,12 @@ public static class Features
 {
     private static VelkSysInfo At => Session.VelkSysInfo;
 
-    /// <summary>By the name of its row, for tables that speak of it; also what no window asks about.</summary>
-    public static FeatureGate Of(string name) =>
-        At.openings.Find(opening => opening.name == name) is { } found ? new(found.level, found.stage) : new(int.MaxValue, 0);
+    /// <summary>
+    /// By the name of its row, for tables that speak of it; also what no window asks about. Null before anybody plays, and where
+    /// an older server doesn't tell.
+    /// </summary>
+    public static FeatureGate? Of(string name) =>
+        At.openings.Find(opening => opening.name == name) is { } found ? new FeatureGate(found.level, found.stage) : null;
 
     // ---- from the first levels on ----
 

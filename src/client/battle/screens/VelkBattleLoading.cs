@@ -93,7 +93,8 @@ public sealed class VelkBattleLoading : SingletonBehaviour<VelkBattleLoading>
     }
 
     private static bool SpeaksOfWhatHeHas(string row) =>
-        ResTableFullNameWrapper.GetItem(Tips, row, "feature") is not { Length: > 0 } feature || Features.Of(feature).IsOpen;
+        ResTableFullNameWrapper.GetItem(Tips, row, "feature") is not { Length: > 0 } feature
+        || Features.Of(feature) is { IsOpen: true };
 
     private static string AnyRow(string table, Predicate<string>? fits = null) =>
         Array.FindAll(ResTableContainer.GetTable(table)?.GetCol("id") ?? [], fits ?? (static _ => true)) is { Length: > 0 } rows

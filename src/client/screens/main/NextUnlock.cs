@@ -19,16 +19,16 @@ public static class NextUnlock
     public static List<string> Rows()
     {
         var closed = (ResTableContainer.GetTable(VelkPlayerCourseTbl.tblName)?.GetCol(VelkPlayerCourseTbl.feature) ?? [])
-            .Where(static feature => !Features.Of(feature).IsOpen)
+            .Where(static feature => Features.Of(feature) is { IsOpen: false })
             .ToList();
-        return closed.FindAll(feature => Features.Of(feature).Lacks == Features.Of(closed[0]).Lacks);
+        return closed.FindAll(feature => Features.Of(feature)?.Lacks == Features.Of(closed[0])?.Lacks);
     }
 
     public static string Text(List<string> rows)
     {
         string names = rows.Select(row => Cell(row, VelkPlayerCourseTbl.desp))
             .Aggregate(static (some, last) => Local("nextUnlockBoth", some, last));
-        var (level, won) = Features.Of(rows[0]).Lacks;
+        var (level, won) = Features.Of(rows[0])!.Value.Lacks;
         if (won == 0)
             return Local("nextUnlockTitle", level, names);
         var (chapter, stage) = ((won - 1) / 10 + 1, (won - 1) % 10 + 1);

@@ -151,9 +151,9 @@ public sealed partial class pveVelkUIManager
         // Some features come with a level, whatever has been won: he may have had it for long.
         var feature = Features.Of(CampaignTables.Stage(stage, "feature"));
         nextWhen.Text =
-            feature.IsOpen ? Local("pve_openAlready")
-            : feature.Stage > 0 ? Local("pve_comingUp")
-            : feature.Demand;
+            feature is { IsOpen: true } ? Local("pve_openAlready")
+            : feature is { Stage: 0 } ? feature.Value.Demand
+            : Local("pve_comingUp");
         nextContent.LocalPosition = Place(stage);
         PointBubble(StageNumber(stage, "direction"));
         nextContent.Jump();

@@ -32,8 +32,8 @@ internal static class CarnivalBulletin
     private static bool HasWayTo(Call c, CalendarRun run) =>
         run.Kind switch
         {
-            Occasion.HardStageBonus => c.IsOpen(c.Rules.Stages.Chapter(101)!),
-            Occasion.HellStageBonus => c.IsOpen(c.Rules.Stages.Chapter(201)!),
+            Occasion.HardStageBonus => c.IsOpen(c.Rules.Stages.Find(101, 1)!),
+            Occasion.HellStageBonus => c.IsOpen(c.Rules.Stages.Find(201, 1)!),
             _ => run.Feature == "" || c.IsUnlocked(run.Feature),
         };
 
