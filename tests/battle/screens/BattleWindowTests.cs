@@ -253,6 +253,18 @@ public sealed class BattleWindowTests : IDisposable
         Assert.Equal(0, Flames());
     }
 
+    [Theory]
+    [InlineData(79, false)]
+    [InlineData(80, true)]
+    public void The_souls_of_the_slain_have_a_ring_only_where_enough_foes_come_to_fill_it(int foes, bool hasRing)
+    {
+        var level = Duel();
+        var group = level.enemyFlockData[0];
+        group.warriorId = [FlockData.LOOP_BASE + foes, .. group.warriorId, FlockData.LOOP_BASE];
+        Show(level);
+        Assert.Equal(hasRing, Front.Get<FieldContainer>()!.Find<SceneObject>("ring")!.ActiveSelf);
+    }
+
     [Fact]
     public void The_boss_has_his_panel_while_he_lives_and_the_counter_ends_on_all_who_fell()
     {
