@@ -264,7 +264,7 @@ public sealed partial class PrepareTests : IDisposable
             """<configuration><packageSources><clear /><add key="company" value="https://127.0.0.1:9/index.json" /></packageSources></configuration>"""
         );
         Write(
-            "../.nuget/config/mine.config",
+            "../.nuget/NuGet/config/mine.config",
             $"""
             <configuration>
               <packageSources><add key="here" value="{packages}" /><add key="plain" value="http://127.0.0.1:9/index.json" /></packageSources>
