@@ -217,6 +217,20 @@ public sealed class HallTests : IDisposable
         Assert.EndsWith($"\n{said}", VelkDropHelper.VelkDropDescription(Purse.Souls + ZhaoYun));
     }
 
+    /// <summary>Two promotions leave a token that is too little for the next, and the button that promoted now spends it.</summary>
+    [Fact]
+    public void Feat_tokens_that_bring_no_rank_are_used_only_when_he_agrees()
+    {
+        const string Token = "item_xiaohao_zhanqian_1";
+        Begin($"{Token}*3", "KillTab", "KillUpBtn", "KillClose", "KillUpBtn", "KillClose", "KillUpBtn");
+        Sight.Answer(yes: false);
+        Assert.Equal(1, Session.VelkGetPackageItemNum(Token));
+        Sight.Follow("KillUpBtn");
+        Sight.Answer(yes: true);
+        Assert.Equal(0, Session.VelkGetPackageItemNum(Token));
+        Assert.Equal(2, Session.VelkGetWuJiangDetail(ZhaoYun)!.killLevel);
+    }
+
     [Fact]
     public void The_cheer_for_a_level_does_not_wait_for_who_turned_away_from_it()
     {

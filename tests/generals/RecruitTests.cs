@@ -45,6 +45,8 @@ public sealed class RecruitTests
         Until(
             () =>
             {
+                // They might name somebody before he has stepped forward.
+                Assert.True(VelkSysNoticeView.NewsMustWait, $"The news run in {Current}.");
                 if (UIController.instance.uiManager is ShowWujiangVelkUIManager reveal)
                     welcomed.Add(reveal.wuJiang.Text);
                 if (draw.ShowHint(draw.Object))

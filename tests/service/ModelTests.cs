@@ -97,6 +97,16 @@ public sealed class ModelTests : IDisposable
         }
     }
 
+    [Fact]
+    public void An_order_in_the_bag_calls_him_to_recruit()
+    {
+        Assert.False(Service.VelkHasLookFor);
+        Service.VelkUpdatePackageItems([Stack("item_lookfor_1", 1)]);
+        Assert.True(Service.VelkHasLookFor);
+        Service.VelkUpdatePackageItems([Stack("item_lookfor_1", 0)]);
+        Assert.False(Service.VelkHasLookFor);
+    }
+
     private static VelkPackageItemInfo Stack(string id, int count) => new() { itemId = id, count = count };
 
     [Fact]

@@ -60,7 +60,10 @@ public sealed partial class VelkHttpWrapper
     public bool VelkHasZhaoXiang => Features.Summoning.IsOpen && VelkCanSummonWuJiang;
     public bool VelkHasJiangCe => wuJCache.wuJiangs.Exists(static g => g.Hint);
 
-    public bool VelkHasLookFor =>
+    public bool VelkHasLookFor => HasTimedDraw || Features.Recruiting.IsOpen && Recruiting.FreeDraws > 0;
+
+    /// <summary>One of the draws that are free now and then waits.</summary>
+    public bool HasTimedDraw =>
         Features.Recruiting.IsOpen
         && (
             lookForInit.isFree

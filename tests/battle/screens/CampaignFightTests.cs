@@ -210,14 +210,15 @@ public sealed class CampaignFightTests : IDisposable
     [Fact]
     public void A_defeat_shows_where_to_grow_pays_nothing_and_has_a_way_out()
     {
-        Launch(stage: 3, Save.Day7);
+        // One level of one general is seen, too.
+        Launch(stage: 3, Save.Day7, c => c.Owned(c.Player.Formation[0]).Level--);
         long silver = Session.VelkPlayerInfo.silver;
         Lose();
         var team = Session.BattleFormation.wuJiangs.ConvertAll(name => Session.VelkGetWuJiang(name)!);
         var levels = Front.Find("Levelup")!;
         double reached = team.Average(general => general.level) / Session.VelkPlayerInfo.Level;
         Assert.True(levels.Active);
-        Assert.Equal($"{Math.Round(100 * reached)}%", levels.GetBelow<Label>()[0].Text);
+        Assert.Equal(FormattableString.Invariant($"{100 * reached:0.#}%"), levels.GetBelow<Label>()[0].Text);
         Assert.Null(Shown("reFight"));
         Assert.Equal(silver, Session.VelkPlayerInfo.silver);
 

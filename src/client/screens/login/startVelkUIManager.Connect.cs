@@ -168,7 +168,7 @@ public sealed partial class startVelkUIManager
         connectDone = true;
         Warn(
             "downloadFromStoreContent",
-            "downloadFromStoreTitle",
+            "otherVersion",
             () =>
             {
                 DownloadManager.DeleteDownloadFile();

@@ -131,7 +131,7 @@ public sealed class VelkBattleendLoseWindow : CachedBehaviour
         shown.Add(tile);
         var bar = tile.GetBelow<Slider>()[0];
         bar.Value = ratio();
-        tile.GetBelow<Label>()[0].Text = $"{MathF.Round(bar.Value * 100):0}%";
+        tile.GetBelow<Label>()[0].Text = FormattableString.Invariant($"{bar.Value * 100:0.#}%");
     }
 
     private Vector3 PlaceOf(int index, int count)

@@ -85,8 +85,7 @@ public sealed class wujiangkillVelkUIManager : HallPanel
             OnKillItemVelkClick(rank);
         // With nothing to do it still takes the click, and says why.
         GrowthDesk.Offer(killBtn, WhyNotPromote == null);
-        bool onlyUsesTokens = WhyNotPromote == null && !wuJiang.VelkCanKilllevelUp;
-        killBtn.GetBelow<Label>()[0].Text = Local(onlyUsesTokens ? "detail_use_tokens" : "detail_promote");
+        killBtn.GetBelow<Label>()[0].Text = Local(OnlyUsesTokens ? "detail_use_tokens" : "detail_promote");
         var tokens = Session.VelkgetWuJiangKillYaoShuiItems();
         for (int i = 0; i < props.Length; i++)
         {
@@ -124,16 +123,26 @@ public sealed class wujiangkillVelkUIManager : HallPanel
         : VelkHasKillItem || wuJiang.killNum >= wuJiang.NextKillDetail?.killNum ? null
         : "wujiangKillNotEnough";
 
+    private bool OnlyUsesTokens => WhyNotPromote == null && !wuJiang.VelkCanKilllevelUp;
+
+    /// <summary>The button that has just promoted him may now stand for all tokens, so it asks before it uses them.</summary>
     public void OnKillUpBtnVelkClick(SceneObject sender)
+    {
+        if (WhyNotPromote is { } reason)
+            Hint(Local(reason));
+        else if (OnlyUsesTokens)
+            Hall.ConfirmLoss(Local("detail_use_tokens_ask", VelkDropHelper.VelkDropTitle(wuJiang.name)), Promote);
+        else
+            Promote();
+    }
+
+    private void Promote()
     {
         var general = wuJiang;
         int rankBefore = general.killLevel,
             killsBefore = general.killNum,
             fightBefore = general.Fight;
-        if (WhyNotPromote is { } reason)
-            Hint(Local(reason));
-        else
-            Session.VelkUpgradeWuJiangKillLevel(general.name, Hear, null);
+        Session.VelkUpgradeWuJiangKillLevel(general.name, Hear, null);
 
         void Hear(VelkUpgradeWuJiangKillResp reply)
         {

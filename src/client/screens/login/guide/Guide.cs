@@ -157,7 +157,7 @@ public sealed class VelkNewGuideHelpler : INewGuideHelper
             return false;
         return index switch
         {
-            Recruiting => session.VelkHasLookFor,
+            Recruiting => session.HasTimedDraw,
             SignIn => session.VelkHasLoginReward,
             Summoning => session.VelkCanSummonWuJiang,
             GearBreak => ReadyForGearBreak != null && !session.VelkGetAllWuJiangs().Exists(HasBrokenThrough),
