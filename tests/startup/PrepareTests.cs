@@ -267,7 +267,11 @@ public sealed partial class PrepareTests : IDisposable
             "../.nuget/NuGet/config/mine.config",
             $"""
             <configuration>
-              <packageSources><add key="here" value="{packages}" /><add key="plain" value="http://127.0.0.1:9/index.json" /></packageSources>
+              <packageSources>
+                <add key="here" value="{packages}" />
+                <add key="dead" value="https://127.0.0.1:9/index.json" />
+                <add key="plain" value="http://127.0.0.1:9/index.json" />
+              </packageSources>
             </configuration>
             """
         );
