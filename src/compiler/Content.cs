@@ -15,11 +15,13 @@ public sealed class Content
     public static Content Read(string root, Faults faults)
     {
         var schema = Schema.Read(root, faults);
+        var tables = new TableReader(root, schema, faults).ReadAll();
+        Openings.Spread(tables);
         return new()
         {
             Root = root,
             Schema = schema,
-            Tables = new TableReader(root, schema, faults).ReadAll(),
+            Tables = tables,
             Texts = InterfaceTexts.Read(root, faults),
         };
     }

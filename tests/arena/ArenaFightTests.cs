@@ -96,6 +96,9 @@ public sealed class ArenaFightTests : IDisposable
     public void A_revenge_is_taken_from_the_records_and_a_defeat_brings_the_rest()
     {
         TakeRevenge();
+        Assert.Contains("Auto", FrontTexts);
+        Click(PlaceOf(Front.GetBelow<VelkFightWuJiang>()[0].Object));
+        Assert.Equal(Wording.Local("battle_noOrders"), ScreenStage.Hint);
         Until(() => Life(own: false) < 0.8f);
         Decide(won: true);
         Until(() => Current == End);

@@ -19,6 +19,32 @@ public sealed class CarnivalRuleTests : RealRealm
 
     private string Belongings() => Ask(c => $"{string.Join(',', c.Player.Goods)} {c.Player.Stable.Horses.Count}");
 
+    /// <summary>Level, stages won, and what the crier has to say of the first days.</summary>
+    [Theory]
+    [InlineData(4, 3, "")]
+    [InlineData(8, 12, "Double Rampage Rewards")]
+    [InlineData(14, 24, "Double Rampage Rewards, Double Drops in Hard Stages")]
+    [InlineData(15, 24, "God of Wealth, Recruiting Gifts, Double Rampage Rewards, Double Drops in Hard Stages")]
+    public async Task The_crier_names_only_what_the_player_can_find(int level, int won, string cried)
+    {
+        Do(c =>
+        {
+            c.Player.Level = level;
+            foreach (var stage in c.Rules.Stages.Normal.Take(won))
+                c.Player.Campaign.Stages[stage.Key] = new() { Stars = 3 };
+        });
+        string news = (await List()).rightdata!.sixthActivity.Single().activityDescption;
+        string[] gated =
+        [
+            "God of Wealth",
+            "Recruiting Gifts",
+            "Double Rampage Rewards",
+            "Double Silver from the Immortal",
+            "Double Drops in Hard Stages",
+        ];
+        Assert.Equal(cried, string.Join(", ", gated.Where(news.Contains)));
+    }
+
     [Fact]
     public async Task In_a_round_every_page_comes_and_every_row_pays_as_often_as_it_says()
     {

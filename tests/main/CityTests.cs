@@ -84,6 +84,37 @@ public sealed class CityTests(ITestOutputHelper output)
         Assert.Equal(older, Describe("all"));
     }
 
+    /// <summary>Level, stages won, whether he is an older role, and what the city has him look forward to.</summary>
+    [Fact]
+    public void It_promises_all_that_the_next_step_opens_and_nothing_that_is_there()
+    {
+        using var game = new PlayedGame(GameData.Setup with { Language = "en" });
+        Enter();
+        Settle();
+        foreach (
+            var (level, won, isOlder, promise) in (ReadOnlySpan<(int, int, bool, string?)>)
+                [
+                    (3, 3, false, "Clear stage 1-4\nto open Gear & Welcome Gift"),
+                    (3, 3, true, "Clear stage 1-4\nto open Gear"),
+                    (10, 18, false, "Reach Lv. 11\nto open Chronicles & Goals"),
+                    (11, 17, false, "Clear stage 2-8\nto open Chronicles"),
+                    (40, 12, false, "Clear stage 2-4\nto open The Arena"),
+                    (14, 24, false, "Reach Lv. 15\nto open Rewards & Feats"),
+                    (14, 24, true, "Reach Lv. 15\nto open Feats"),
+                    (45, 67, false, null),
+                ]
+        )
+        {
+            game.Arrange(c => c.Player.Campaign.Stages.Clear());
+            Come(game, level, won, isOlder);
+            var main = (mainVelkUIManager)UIController.instance.uiManager!;
+            Assert.Equal(promise, main.nextUnlock!.ActiveSelf ? main.nextUnlockLabel!.Text : null);
+        }
+        Come(game, 3, 3);
+        VelkHttpWrapper.instance.VelkSysInfo.openings.Clear();
+        Assert.Empty(NextUnlock.Rows());
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(7)]

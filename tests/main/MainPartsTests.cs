@@ -40,24 +40,6 @@ public sealed class MainPartsTests : IDisposable
     }
 
     [Theory]
-    [InlineData(20, 20, 25, false)]
-    [InlineData(30, 20, -1, false)]
-    [InlineData(3, 0, 5, true)]
-    [InlineData(3, 12, 5, false)]
-    [InlineData(14, 5, 10, true)]
-    [InlineData(14, 45, 15, false)]
-    [InlineData(40, 5, 10, true)]
-    public void The_next_feature_is_the_first_that_is_not_open(int level, int stageId, int row, bool lacksStage)
-    {
-        UseTable(
-            VelkPlayerCourseTbl.tblName,
-            ("level", ["5", "10", "15", "25", "30"]),
-            ("levelId", ["0", "9", "19", "29", "39"])
-        );
-        Assert.Equal((row, lacksStage), NextUnlock.After(level, stageId, _ => false));
-    }
-
-    [Theory]
     [InlineData(3725, "01:02:05")]
     [InlineData(0, "00:00:00")]
     [InlineData(25 * 3600, "25:00:00")]

@@ -191,7 +191,7 @@ public sealed class PlayerWindowTests : IDisposable
                     level = giftFrom,
                     levels = 3,
                     powerReward = 10,
-                    unlocks = [new() { unlockId = "3" }, new() { unlockId = "8" }],
+                    unlocks = [new() { unlockId = "recruiting" }, new() { unlockId = "sweepthrough" }],
                 },
                 playerInfo = new() { Level = giftFrom, power = 60 },
             }
@@ -203,7 +203,9 @@ public sealed class PlayerWindowTests : IDisposable
         Until(() => Label(4) == "60");
         Assert.Equal(($"{giftFrom - 3}", $"{giftFrom}", "50", "x10"), (Label(0), Label(3), Label(1), Label(8)));
         Assert.Contains("招募", Label(9));
-        // It stays while the mouse reads it, however long that takes.
+        // There is time to read what is new, and while the mouse reads it stays, however long that takes.
+        Frames(120);
+        Assert.Equal("ui_win_playerlevelup", UIController.instance.currentWindow);
         Input.Move(new(Screen.Width / 2f, Screen.Height / 2f));
         Frames(90);
         Assert.Equal("ui_win_playerlevelup", UIController.instance.currentWindow);

@@ -25,7 +25,7 @@ public sealed class OutOfStepTests(ITestOutputHelper output) : IDisposable
             { 9, 40 },
         };
 
-    /// <summary>Rows that the client never asks about, since the server says when there is something to see.</summary>
+    /// <summary>Rows that no window asks about, since the server says when there is something to see.</summary>
     private static readonly string[] untold =
     [
         .. "comrade firsttopup gifted goals lifecard limitboss loyalty meal melons monthcard packs waiting welcome".Split(' '),
@@ -53,13 +53,15 @@ public sealed class OutOfStepTests(ITestOutputHelper output) : IDisposable
         foreach (var (level, won) in ((int, int)[])[(1, 0), (14, 12), (9, 40), (22, 24), (24, 23), (27, 40), (39, 5), (60, 41)])
         {
             Become(level, won);
-            var open = game.OnServer(c =>
-                c.Rules.Data["srv_unlock"].Rows.Select(row => row.Key).Except(untold).ToDictionary(key => key, c.IsUnlocked)
-            );
+            var open = game.OnServer(c => c.Rules.Features.Except(untold).ToDictionary(key => key, c.IsUnlocked));
             var gates = typeof(Features)
                 .GetProperties()
                 .ToDictionary(feature => feature.Name.ToLowerInvariant(), feature => (FeatureGate)feature.GetValue(null)!);
             Assert.Equal(open.Keys.Order(), gates.Keys.Order());
+            Assert.Equal(
+                [],
+                game.OnServer(c => c.Rules.Features.Where(name => c.IsUnlocked(name) != Features.Of(name)?.IsOpen).ToList())
+            );
             Assert.Equal([], open.Where(row => gates[row.Key].IsOpen != row.Value).Select(row => $"{row.Key} at {level}/{won}"));
             foreach (var gate in gates.Values.Where(gate => !gate.IsOpen))
                 Assert.Contains(

@@ -73,7 +73,7 @@ public sealed class PlayTests(ServerFixture fixture) : IClassFixture<ServerFixtu
         int stamina = won.battleEndResp.playerInfo!.power;
         var raised = (await client.Send<ServerAccept, VelkPlayerLevelupInfoExt>("getPlayerLevelUp", new()))!;
         Assert.Equal(
-            (2, 1, 10, 5, "7", stamina),
+            (2, 1, 10, 5, "garden", stamina),
             (
                 raised.levelupInfo!.level,
                 raised.levelupInfo.levels,

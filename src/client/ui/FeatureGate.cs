@@ -13,6 +13,9 @@ public readonly record struct FeatureGate(
 {
     public bool IsOpen => Player.Level >= Level && HasStage;
 
+    /// <summary>The one step that he has to take next: to a level, or through a stage.</summary>
+    public (int Level, int Stage) Lacks => HasStage ? (Level, 0) : (0, Stage);
+
     private bool HasStage => Stage <= 0 || Session.CurrentLevelId >= Stage;
 
     /// <summary>

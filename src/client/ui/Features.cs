@@ -10,6 +10,13 @@ public static class Features
 {
     private static VelkSysInfo At => Session.VelkSysInfo;
 
+    /// <summary>
+    /// By the name of its row, for tables that speak of it; also what no window asks about. Null before anybody plays, and where
+    /// an older server doesn't tell.
+    /// </summary>
+    public static FeatureGate? Of(string name) =>
+        At.openings.Find(opening => opening.name == name) is { } found ? new FeatureGate(found.level, found.stage) : null;
+
     // ---- from the first levels on ----
 
     public static FeatureGate Campaign => new(At.pveLevel, At.pveLevelId);

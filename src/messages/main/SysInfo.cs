@@ -129,6 +129,18 @@ public class VelkSysInfo
     [ProtoMember(117, IsRequired = true)] public int gearPrice;
     [ProtoMember(118, IsRequired = true)] public int skillPrice;
     [ProtoMember(119, IsRequired = true)] public int unlockGoldGuideLevel;
+
+    /// <summary>All features, also those for which there is no field above.</summary>
+    [ProtoMember(120)] public List<FeatureOpening> openings = [];
+}
+
+/// <summary>From when on this player has a feature. Its name is that of its row in the server's table.</summary>
+[ProtoContract]
+public class FeatureOpening
+{
+    [ProtoMember(1, IsRequired = true)] public string name = "";
+    [ProtoMember(2, IsRequired = true)] public int level;
+    [ProtoMember(3, IsRequired = true)] public int stage;
 }
 
 /// <summary>Purchase limits of one VIP level.</summary>

@@ -16,7 +16,6 @@ public sealed record LevelRule(
     int Gold,
     int Silver,
     int Stamina,
-    string[] Unlocks,
     int Par,
     double Lead
 );
@@ -79,7 +78,6 @@ public sealed class Rules
                         r.Int("gold"),
                         r.Int("silver"),
                         r.Int("power"),
-                        r["unlocks"].Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries),
                         r.Int("par"),
                         r.Number("lead")
                     )),
@@ -156,6 +154,9 @@ public sealed class Rules
     public int MaxLevel => _levels.Value.Length;
 
     public LevelRule Level(int level) => _levels.Value[Math.Clamp(level, 1, MaxLevel) - 1];
+
+    /// <summary>Whatever opens at some time.</summary>
+    public IEnumerable<string> Features => _unlocks.Value.Keys;
 
     /// <summary>A feature without a row stays closed.</summary>
     public UnlockRule Unlock(string feature) => _unlocks.Value.GetValueOrDefault(feature) ?? new(Never, 0);

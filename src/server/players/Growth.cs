@@ -23,7 +23,6 @@ public static class Growth
             pending.Gold += reached.Gold;
             pending.Silver += reached.Silver;
             pending.Stamina += reached.Stamina;
-            pending.Unlocks.AddRange(reached.Unlocks);
         }
         player.Exp = player.Level == c.Rules.MaxLevel ? 0 : (int)total;
         if (player.Level > before && !player.IsRival)

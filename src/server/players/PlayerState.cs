@@ -88,9 +88,6 @@ public sealed class LevelUps : Extensible
     [ProtoMember(3)]
     public int Stamina;
 
-    [ProtoMember(4)]
-    public List<string> Unlocks = [];
-
     /// <summary>How many there were.</summary>
     [ProtoMember(5)]
     public int Levels;

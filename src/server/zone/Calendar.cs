@@ -22,7 +22,17 @@ public readonly record struct Period(int First, int Last)
 /// <param name="Variant">What tells it from the occasion's other runs, such as its boss.</param>
 /// <param name="Switch">Its place among the client's switches, if it has one.</param>
 /// <param name="Before">The level that is enough for older roles; 0 where they need the same.</param>
-public sealed record CalendarRun(Occasion Kind, int Id, Period Days, int Level, string Variant, int? Switch, int Before = 0);
+/// <param name="Feature">The row of srv_unlock through which it is reached; empty for what has an entry of its own.</param>
+public sealed record CalendarRun(
+    Occasion Kind,
+    int Id,
+    Period Days,
+    int Level,
+    string Variant,
+    int? Switch,
+    int Before = 0,
+    string Feature = ""
+);
 
 /// <summary>The zone's days and what is on in them. Table srv_calendar repeats every fourteen days.</summary>
 public static class Calendar
@@ -92,6 +102,7 @@ public static class Calendar
             row.Int("level"),
             row["variant"],
             row["switch"] == "" ? null : row.Int("switch"),
-            row.Int("before")
+            row.Int("before"),
+            row["feature"]
         );
 }

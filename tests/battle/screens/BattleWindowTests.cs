@@ -253,6 +253,18 @@ public sealed class BattleWindowTests : IDisposable
         Assert.Equal(0, Flames());
     }
 
+    [Theory]
+    [InlineData(79, false)]
+    [InlineData(80, true)]
+    public void The_souls_of_the_slain_have_a_ring_only_where_enough_foes_come_to_fill_it(int foes, bool hasRing)
+    {
+        var level = Duel();
+        var group = level.enemyFlockData[0];
+        group.warriorId = [FlockData.LOOP_BASE + foes, .. group.warriorId, FlockData.LOOP_BASE];
+        Show(level);
+        Assert.Equal(hasRing, Front.Get<FieldContainer>()!.Find<SceneObject>("ring")!.ActiveSelf);
+    }
+
     [Fact]
     public void The_boss_has_his_panel_while_he_lives_and_the_counter_ends_on_all_who_fell()
     {
@@ -325,6 +337,28 @@ public sealed class BattleWindowTests : IDisposable
         Assert.Equal(((65f, true), (140f, true)), (State(0), State(1)));
         Frames(55);
         Assert.Equal(((65f, true), (65f, false)), (State(0), State(1)));
+    }
+
+    [Fact]
+    public void The_loading_screen_speaks_of_what_the_player_has()
+    {
+        var tip = VelkBattleLoading.instance.Get<UILabelContainer>()!.labels[0]!;
+        var about = ResTableContainer.GetTable("tips")!;
+        HashSet<string> Read()
+        {
+            HashSet<string> read = [];
+            for (int i = 0; i < 200; i++)
+            {
+                VelkBattleLoading.instance.VelkResetShow(null);
+                Frames(1);
+                string row = about.GetCol("id")!.Single(id => about.Get(id, "tip") == tip.Text);
+                read.Add(about.Get(row, "feature") ?? "");
+            }
+            return read;
+        }
+        Assert.Equal([""], Read());
+        VelkHttpWrapper.instance.VelkSysInfo.openings.Add(new() { name = "horses" });
+        Assert.Equal(["", "horses"], Read().Order());
     }
 
     [Fact]

@@ -176,6 +176,14 @@ public sealed class CampaignFightTests : IDisposable
             Ready()!.VelkDoOnClick(Front);
         else if (player == "leaves it to Auto")
             Press("autoRelease");
+        AwaitCast();
+        Lose();
+        string[] words = Wording.Local(lesson, "|", "|").Split('|');
+        Assert.Contains(FrontTexts, text => words.All(text.Contains));
+    }
+
+    private static void AwaitCast()
+    {
         Soldier? Leader() => Level.GetUs(Soldier.CampType.Black).Find(unit => unit.MainSkillName != null && unit.IsWujiang);
         Until(() => Leader() != null);
         var leader = Leader()!;
@@ -185,9 +193,28 @@ public sealed class CampaignFightTests : IDisposable
             return leader.IsMainSkillRunning;
         });
         Until(() => !leader.IsMainSkillRunning);
-        Lose();
-        string[] words = Wording.Local(lesson, "|", "|").Split('|');
-        Assert.Contains(FrontTexts, text => words.All(text.Contains));
+    }
+
+    [Theory]
+    [InlineData(5, 6, true, "battleend_missedStarsAuto")]
+    [InlineData(4, 1, false, "battleend_missedStars")]
+    public void Who_misses_a_star_on_Auto_hears_of_interrupting_only_where_somebody_casts(
+        int chapter,
+        int stage,
+        bool isLed,
+        string advice
+    )
+    {
+        Launch(stage, Save.Day7, chapter: chapter);
+        World.All<Onlooker>().Single().TappingFrames = null;
+        AwaitFight();
+        Press("autoRelease");
+        if (isLed)
+            AwaitCast();
+        var fallen = Level.GetUs(Soldier.CampType.Red)[0];
+        fallen.DecHp(fallen.TotalLife * 2, default, Level.GetUs(Soldier.CampType.Black)[0]);
+        Until(() => Current == End);
+        Until(() => FrontTexts.Contains(Wording.Local(advice)));
     }
 
     [Fact]

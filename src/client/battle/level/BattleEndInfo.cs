@@ -29,8 +29,11 @@ public sealed class BattleEndInfo
     /// <summary>The generals let their skills loose by themselves when it ended.</summary>
     public bool isOnAuto;
 
-    /// <summary>An enemy's last rage skill, if the player has not broken any though one of his generals could have.</summary>
+    /// <summary>The last rage skill of an enemy that has come although one of the player's generals could have broken it.</summary>
     public UnstoppedCast? unstopped;
+
+    /// <summary>The player has broken a rage skill of an enemy.</summary>
+    public bool hasStopped;
 
     /// <summary>The boss of a fight against one. Those whom his skills have called may stand before him in the list.</summary>
     public EnemyInfoOnBattleEnd Leader => enemyInfo.Find(enemy => enemy.isWujiang) ?? enemyInfo.FirstOrDefault() ?? new();

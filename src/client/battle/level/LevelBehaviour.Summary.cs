@@ -19,7 +19,8 @@ public sealed partial class LevelBehaviour
             enemyInfo = SummarizeEnemies(fallen.Where(unit => unit.Camp == CampType.Black && unit.IsWujiang)),
             nowEnemyFlockId = NowEnemyFlockId,
             skillsUnused = skillOffered && !playerHasCast,
-            unstopped = playerHasStopped ? null : unstopped,
+            unstopped = unstopped,
+            hasStopped = playerHasStopped,
         };
     }
 

@@ -8,9 +8,9 @@ namespace Banners.Client;
 public sealed class VelkBattleLoading : SingletonBehaviour<VelkBattleLoading>
 {
     public const int fadeFrame = 10;
-    private const int AboveWindows = 50,
-        TipsForEverybody = 12;
-    private const string Group = "battleloading";
+    private const int AboveWindows = 50;
+    private const string Group = "battleloading",
+        Tips = "tips";
 
     private Picture background = null!;
     private Sprite bar = null!;
@@ -37,7 +37,7 @@ public sealed class VelkBattleLoading : SingletonBehaviour<VelkBattleLoading>
     /// <param name="callback">Starts the battle, once nothing else can be seen.</param>
     public void VelkResetShow(Action? callback)
     {
-        string picture = AnyOf(Group, "texture");
+        string picture = ResTableFullNameWrapper.GetItem(Group, AnyRow(Group), "texture");
         ObjectCache.instance.DoCacheAsset(false, Group, picture, null);
         if (VelkMainBackground.instance.IsAlive())
             VelkMainBackground.instance.DoDeactive();
@@ -74,7 +74,7 @@ public sealed class VelkBattleLoading : SingletonBehaviour<VelkBattleLoading>
         isLoading = true;
         // Zones for trials have a dash in their name.
         tip.Object.Parent!.ActiveSelf = !Session.VelkserverDbName.Contains('-');
-        tip.Text = AnyOf("tips", "tip", TipsForEverybody + Session.VelkPlayerInfo.Level);
+        tip.Text = ResTableFullNameWrapper.GetItem(Tips, AnyRow(Tips, SpeaksOfWhatHeHas), "tip");
         for (var fade = Utils.NLerp01(fadeFrame, part => panel.Alpha = part); fade.MoveNext(); )
             yield return null;
         Drawing.SolidsCovered = true;
@@ -92,8 +92,12 @@ public sealed class VelkBattleLoading : SingletonBehaviour<VelkBattleLoading>
         Utils.SetChildrenActive(Object, false);
     }
 
-    private static string AnyOf(string table, string column, int first = int.MaxValue) =>
-        ResTableContainer.GetTable(table)?.GetCol(column) is { Length: > 0 } cells
-            ? cells[World.Random.Next(Math.Min(first, cells.Length))]
+    private static bool SpeaksOfWhatHeHas(string row) =>
+        ResTableFullNameWrapper.GetItem(Tips, row, "feature") is not { Length: > 0 } feature
+        || Features.Of(feature) is { IsOpen: true };
+
+    private static string AnyRow(string table, Predicate<string>? fits = null) =>
+        Array.FindAll(ResTableContainer.GetTable(table)?.GetCol("id") ?? [], fits ?? (static _ => true)) is { Length: > 0 } rows
+            ? rows[World.Random.Next(rows.Length)]
             : "";
 }

@@ -128,7 +128,14 @@ public sealed class VelkFightWuJiang : CachedBehaviour
 
     public void VelkDoOnClick(SceneObject sender)
     {
-        if (VelkAutoRelease || stopped || !VelkisSkillReady())
+        if (VelkAutoRelease || stopped)
+            return;
+        if (ActsByItself)
+        {
+            Hint(Local("battle_noOrders"));
+            return;
+        }
+        if (!VelkisSkillReady())
             return;
         VelkPlayClickFX();
         if (WaitsForTap)
@@ -140,6 +147,9 @@ public sealed class VelkFightWuJiang : CachedBehaviour
 
     // Rage that fills again later in the prologue must not freeze a scene in which no button is seen.
     private bool WaitsForTap => VelkIsPrologue && LevelBehaviour.instance.SpecPhase == ProloguePhase.Fight;
+
+    /// <summary>In an arena no general waits for a tap.</summary>
+    private bool ActsByItself => soldier!.AutoReleaseMainSkill;
 
     private float Life => (float)soldier!.Hp / soldier.TotalLife;
 
@@ -160,7 +170,7 @@ public sealed class VelkFightWuJiang : CachedBehaviour
     {
         while (!stopped && Soldier.Alive(soldier))
         {
-            if (!soldier!.IsMainSkillReady)
+            if (!soldier!.IsMainSkillReady || ActsByItself)
                 ShowRage(soldier.MainSkillReadyRate);
             else if (VelkAutoRelease)
                 VelkReleaseSkill();

@@ -40,6 +40,8 @@ public sealed partial class battleVelkUIManager
         ComboFront.FillAmount = 0;
         comboRoot.ActiveSelf = false;
         killObj.ActiveSelf = false;
+        // A ring that too few foes come to fill would only puzzle.
+        Field<SceneObject>("ring").ActiveSelf = levelInfo.enemyFlockData.Sum(flock => flock.WarriorCnt) >= FullCombo;
         MsgCenter.instance.Subscribe(MsgDef.Notify_ShowCombo, VelkSoulArrived);
     }
 

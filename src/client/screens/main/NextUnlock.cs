@@ -4,48 +4,37 @@ namespace Banners.Client;
 public static class VelkPlayerCourseTbl
 {
     public const string tblName = "playerCourse",
+        feature = "feature",
         levelId = "levelId",
         level = "level",
         desp = "desp",
         atlas = "atlas",
-        icon = "icon",
-        entry = "entry";
+        icon = "icon";
 }
 
-/// <summary>Which feature a player can look forward to. The first ones open by a stage of the campaign as well.</summary>
+/// <summary>What a player can look forward to.</summary>
 public static class NextUnlock
 {
-    public const int ByStageUntil = 14;
-
-    /// <summary>Key of the row in the table, and whether the player still lacks its stage; -1 when everything is open.</summary>
-    /// <param name="stands">Whether an entry stands in the city already: older roles have some earlier than the table says.</param>
-    public static (int Row, bool LacksStage) After(int level, int stage, Predicate<string> stands)
+    /// <summary>Rows of the table: all that his next level or stage opens. Empty when he has everything.</summary>
+    public static List<string> Rows()
     {
-        int[] levels = Column(VelkPlayerCourseTbl.level),
-            stages = Column(VelkPlayerCourseTbl.levelId);
-        foreach (var (row, at) in levels.Zip(stages))
-        {
-            bool lacksStage = row <= ByStageUntil && stage <= at;
-            if ((lacksStage || level < row) && !(EntryOf(row) is { Length: > 0 } entry && stands(entry)))
-                return (row, lacksStage);
-        }
-        return (-1, false);
+        var closed = (ResTableContainer.GetTable(VelkPlayerCourseTbl.tblName)?.GetCol(VelkPlayerCourseTbl.feature) ?? [])
+            .Where(static feature => Features.Of(feature) is { IsOpen: false })
+            .ToList();
+        return closed.FindAll(feature => Features.Of(feature)?.Lacks == Features.Of(closed[0])?.Lacks);
     }
 
-    public static string AtStage(int id, string feature)
+    public static string Text(List<string> rows)
     {
-        var (chapter, stage) = (id / 10 + 1, id % 10 + 1);
-        string title = ResTableFullNameWrapper.GetItem("pve_xiaoguan", $"PVE_{chapter:00}_{stage:00}", "title");
-        return Local("nextUnlockTitle1", chapter, stage, title, feature);
+        string names = rows.Select(row => Cell(row, VelkPlayerCourseTbl.desp))
+            .Aggregate(static (some, last) => Local("nextUnlockBoth", some, last));
+        var (level, won) = Features.Of(rows[0])!.Value.Lacks;
+        if (won == 0)
+            return Local("nextUnlockTitle", level, names);
+        var (chapter, stage) = ((won - 1) / 10 + 1, (won - 1) % 10 + 1);
+        return Local("nextUnlockTitle1", chapter, stage, CampaignTables.Stage(chapter, stage, "title"), names);
     }
 
-    private static string EntryOf(int row) =>
-        ResTableFullNameWrapper.GetItem(VelkPlayerCourseTbl.tblName, $"{row}", VelkPlayerCourseTbl.entry);
-
-    private static int[] Column(string name) =>
-        [
-            .. (ResTableContainer.GetTable(VelkPlayerCourseTbl.tblName)?.GetCol(name) ?? []).Select(static cell =>
-                int.TryParse(cell, out int n) ? n : -1
-            ),
-        ];
+    public static string Cell(string row, string column) =>
+        ResTableFullNameWrapper.GetItem(VelkPlayerCourseTbl.tblName, row, column);
 }

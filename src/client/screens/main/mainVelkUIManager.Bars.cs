@@ -293,25 +293,18 @@ public sealed partial class mainVelkUIManager
 
     // ---- what opens next ----
 
-    private void VelkBindUnlock(VelkPlayerInfo player)
+    private void VelkBindUnlock()
     {
-        // A bar lets pass whatever it doesn't know.
-        var (row, lacksStage) = NextUnlock.After(
-            player.Level,
-            Session.CurrentLevelId,
-            entry => VelktopRightEnableFunc(entry) && VelkbottomLeftEnableFunc(entry) && VelkConditionGiftEnableFunc(entry)
-        );
-        string[]? cells =
-            row < 0 || Sdk.HideSubmit ? null : ResTableContainer.GetTable(VelkPlayerCourseTbl.tblName)?.GetRowAll($"{row}");
-        Utils.SetActiveSelf(nextUnlock, cells != null);
-        if (cells is not [var stage, var feature, var atlas, var icon, ..])
+        // In the end the way to the conquest stands in its place.
+        List<string> rows = Sdk.HideSubmit || Features.Conquest.IsOpen ? [] : NextUnlock.Rows();
+        Utils.SetActiveSelf(nextUnlock, rows.Count > 0);
+        if (rows.Count == 0)
             return;
         if (nextUnlockIcon != null)
-            (nextUnlockIcon.Atlas, nextUnlockIcon.Name) = (atlas, icon);
-        if (nextUnlockLabel == null)
-            return;
-        nextUnlockLabel.Text = lacksStage
-            ? NextUnlock.AtStage(int.Parse(stage), feature)
-            : Local("nextUnlockTitle", row, feature);
+            (nextUnlockIcon.Atlas, nextUnlockIcon.Name) = (
+                NextUnlock.Cell(rows[0], VelkPlayerCourseTbl.atlas),
+                NextUnlock.Cell(rows[0], VelkPlayerCourseTbl.icon)
+            );
+        nextUnlockLabel?.Text = NextUnlock.Text(rows);
     }
 }

@@ -57,7 +57,7 @@ public sealed partial class mainVelkUIManager
         VelkBindVip(player);
         if (head != null)
             VelkAtlasHelper.VelkBindPlayerHead(head, player.headTexture);
-        VelkBindUnlock(player);
+        VelkBindUnlock();
     }
 
     /// <summary>Until he has a level of them, nobody needs to hear of VIP levels; the gold's plus leads to them.</summary>

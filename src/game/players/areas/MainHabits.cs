@@ -28,7 +28,7 @@ internal sealed class MainHabits : Habits
             new("ui_win_updatebug", "nickname", "BugBtn"),
             new(
                 "ui_win_playerlevelupunlock",
-                _ => Show(playerlevelupunlockVelkUIManager.With(new VelkLevelUpUnlock { unlockId = "2" }))
+                _ => Show(playerlevelupunlockVelkUIManager.With(new VelkLevelUpUnlock { unlockId = "training" }))
             )
             {
                 Shortcut = true,

@@ -140,7 +140,7 @@ internal sealed class Diary
     private static IEnumerable<string> FeatsOf(Call c)
     {
         var player = c.Player;
-        var features = c.Rules.Data["srv_unlock"].Rows.Select(row => row.Key).Where(c.IsUnlocked);
+        var features = c.Rules.Features.Where(c.IsUnlocked);
         return
         [
             .. features.Select(feature => $"opens:{feature}"),

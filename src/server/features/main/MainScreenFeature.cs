@@ -35,6 +35,19 @@ public sealed class MainScreenFeature : IFeature
         main.regTime = NewPlayerFeature.RegisteredAt(c.Player);
         main.showLogo = true;
         c.Open("goldguide", (level, _) => main.sysInfo!.unlockGoldGuideLevel = level);
+        foreach (string feature in c.Rules.Features)
+            c.Open(
+                feature,
+                (level, stage) =>
+                    main.sysInfo!.openings.Add(
+                        new()
+                        {
+                            name = feature,
+                            level = level,
+                            stage = stage,
+                        }
+                    )
+            );
     }
 
     public void Times(Call c, VelkLoadTimeResp times)
@@ -83,15 +96,18 @@ public sealed class MainScreenFeature : IFeature
                 yuanbaoReward = pending.Gold,
                 yinbiReward = pending.Silver,
                 powerReward = pending.Stamina,
-                unlocks = [.. pending.Unlocks.Where(IsOpen).Select(id => new VelkLevelUpUnlock { unlockId = id })],
+                unlocks = [.. Opened(c, pending.Levels).Select(feature => new VelkLevelUpUnlock { unlockId = feature })],
             },
             playerInfo = c.PlayerInfo(),
             infos = c.ChangedSummaries(),
             packageItems = c.ChangedStacks(),
         };
-
-        // What a level opens may still wait for a stage.
-        bool IsOpen(string level) =>
-            c.Rules.Data["srv_unlock"].Rows.Where(row => row["level"] == level).All(row => c.IsUnlocked(row.Key));
     }
+
+    /// <summary>What his last levels have brought him. Some still waits for a stage, and older roles have had some for long.</summary>
+    private static IEnumerable<string> Opened(Call c, int levels) =>
+        c
+            .Rules.Data["PlayerLevelUpInfo"]
+            .Rows.Select(row => row.Key)
+            .Where(feature => c.IsUnlocked(feature) && c.Unlock(feature).Level > c.Player.Level - levels);
 }

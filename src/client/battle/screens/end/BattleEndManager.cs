@@ -45,7 +45,8 @@ public abstract class BattleEndManager : UIManager
             ? Local("battleend_adviceTeam", info.playerInfo.Count)
         : info.skillsUnused ? Local("battleend_adviceSkills")
         : info.isOnAuto ? Local("battleend_adviceAuto")
-        : info.unstopped is { } cast ? Local("battleend_adviceStop", NameOf(cast.Caster), NameOf(cast.Stopper))
+        : info is { hasStopped: false, unstopped: { } cast }
+            ? Local("battleend_adviceStop", NameOf(cast.Caster), NameOf(cast.Stopper))
         : null;
 
     /// <summary>What went wrong, where raising the shortest bar isn't the answer.</summary>

@@ -137,7 +137,7 @@ public abstract class StageEndManager : BattleEndManager
         }
         var condition = Field<Label>("missedStars");
         condition.Object.ActiveSelf = count < stars.Length;
-        if (info is { isOnAuto: true })
+        if (info is { isOnAuto: true, unstopped: not null })
             condition.Text = Local("battleend_missedStarsAuto");
         if (showKillFx)
             Start(ShowKillFx());

@@ -118,11 +118,17 @@ public sealed partial class pvpbattleVelkUIManager : BattleBaseVelkUIManager
         portrait.Name = "medallion_" + portrait.Name;
     }
 
-    /// <summary>Under the timer: the fights of a match that each side has won so far.</summary>
+    /// <summary>
+    /// Under the timer: the fights of a match that each side has won so far. Elsewhere it says so if the generals need no orders.
+    /// </summary>
     private void ShowStanding()
     {
-        Field<SceneObject>("match").ActiveSelf = isSeqBattle || isCrossPvp;
-        Field<Label>("standing").Text = isCrossPvp ? $"{oppFormationId} : {myFormationId}" : $"{winCount} : {loseCount}";
+        bool isMatch = isSeqBattle || isCrossPvp;
+        Field<SceneObject>("match").ActiveSelf = isMatch || LevelBehaviour.instance.GameMode == LevelBehaviour.Mode.PVP;
+        Field<Label>("standing").Text =
+            isCrossPvp ? $"{oppFormationId} : {myFormationId}"
+            : isMatch ? $"{winCount} : {loseCount}"
+            : Local("battle_auto");
     }
 
     public override void VelkDoShowUI()

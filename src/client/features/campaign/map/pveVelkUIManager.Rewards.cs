@@ -149,10 +149,11 @@ public sealed partial class pveVelkUIManager
         nextCells.Show(rewards, resize: true);
         nextText.Text = CampaignTables.Stage(stage, "unlock");
         // Some features come with a level, whatever has been won: he may have had it for long.
+        var feature = Features.Of(CampaignTables.Stage(stage, "feature"));
         nextWhen.Text =
-            !int.TryParse(CampaignTables.Stage(stage, "unlockLevel"), out int level) ? Local("pve_comingUp")
-            : Player.Level < level ? Local("UnLockLevel", level)
-            : Local("pve_openAlready");
+            feature is { IsOpen: true } ? Local("pve_openAlready")
+            : feature is { Stage: 0 } ? feature.Value.Demand
+            : Local("pve_comingUp");
         nextContent.LocalPosition = Place(stage);
         PointBubble(StageNumber(stage, "direction"));
         nextContent.Jump();

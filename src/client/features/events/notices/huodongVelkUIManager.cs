@@ -36,6 +36,7 @@ public sealed class huodongVelkUIManager : UIManager
         var session = Session;
         bool isOldEnough = session.VelkPlayerInfo.Level >= session.VelkSysInfo.mainHuoDongLevel;
         monthcardBtn.ActiveSelf = isOldEnough && session.VelkShowMonthCardGift;
+        Field<Label>("cards").Object.ActiveSelf = monthcardBtn.ActiveSelf;
         logingiftBtn.ActiveSelf = isOldEnough && session.HasLoginGiftsLeft;
         // The herald does not ask for money.
         paygiftBtn.ActiveSelf = false;

@@ -9,6 +9,7 @@ namespace Banners.Client;
 public sealed class playerlevelupVelkUIManager : UIManager
 {
     private const float StaysSeconds = 2,
+        ReadingSeconds = 5,
         FirstReward = 0.3f,
         RewardGap = 0.12f;
     private const int LevelGift = 1;
@@ -50,7 +51,7 @@ public sealed class playerlevelupVelkUIManager : UIManager
                 Show(levelUp);
                 ShowUnlock(levelUp.unlocks.FirstOrDefault());
                 onFinished();
-                Start(CloseByItself());
+                Start(CloseByItself(unlock.ActiveSelf ? ReadingSeconds : StaysSeconds));
             },
             null
         );
@@ -101,10 +102,10 @@ public sealed class playerlevelupVelkUIManager : UIManager
             VelkShadow.instance.BindBackgroundClickAction(OncloseVelkClick);
     }
 
-    private IEnumerator CloseByItself()
+    private IEnumerator CloseByItself(float seconds)
     {
         var mouse = Input.Pointer;
-        for (float start = Clock.Real; Clock.Real - start < StaysSeconds || IsHeld() || !Close(); )
+        for (float start = Clock.Real; Clock.Real - start < seconds || IsHeld() || !Close(); )
             yield return null;
 
         // A mouse that only lies where it last pressed something reads nothing.

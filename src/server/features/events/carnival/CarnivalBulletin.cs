@@ -28,6 +28,15 @@ internal static class CarnivalBulletin
     private static bool IsDecided(Occasion kind) =>
         kind is Occasion.PowerRaceResult or Occasion.SpendingRaceResult or Occasion.CrossSpendingRaceResult;
 
+    /// <summary>Whoever hears of it can also find it.</summary>
+    private static bool HasWayTo(Call c, CalendarRun run) =>
+        run.Kind switch
+        {
+            Occasion.HardStageBonus => c.IsOpen(c.Rules.Stages.Find(101, 1)!),
+            Occasion.HellStageBonus => c.IsOpen(c.Rules.Stages.Find(201, 1)!),
+            _ => run.Feature == "" || c.IsUnlocked(run.Feature),
+        };
+
     /// <summary>Null for what is no news, such as the daily meal.</summary>
     private static string? Mention(Call c, CalendarRun run)
     {
@@ -35,7 +44,9 @@ internal static class CarnivalBulletin
         string? name =
             (phrases.Find($"event{run.Kind}") ?? phrases.Find($"bulletin{run.Kind}"))?["text"]
             ?? c.Rules.Data["srv_carnival"].Find($"{run.Kind}")?["title"];
-        if (name == null || run.Days.Length == Calendar.Round || IsDecided(run.Kind) || run.Level > c.Player.Level + LevelsAhead)
+        if (name == null || run.Days.Length == Calendar.Round || IsDecided(run.Kind))
+            return null;
+        if (!HasWayTo(c, run) || run.Level > c.Player.Level + LevelsAhead)
             return null;
         return c.Player.Level < run.Level ? c.Phrase("bulletinLocked", c.Text(name), run.Level)
             : run.Days.Last == c.Today ? c.Phrase("bulletinLastDay", c.Text(name))
