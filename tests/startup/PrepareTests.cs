@@ -17,8 +17,8 @@ public sealed partial class PrepareTests : IDisposable
             "build "*banners.slnx*)
                 echo built >>builds
                 while [ -e hold ]; do sleep 0.1; done
-                mkdir -p $release/runtimes/linux-x64
-                for kind in dll pdb json; do cp -u src/program $release/Banners.Game.$kind; done
+                mkdir -p $release
+                for kind in dll pdb json so; do cp -u src/program $release/Banners.Game.$kind; done
                 ;;
             "build "*ahead.csproj*)
                 while [ -e hold-ahead ]; do touch held; sleep 0.1; done
@@ -111,6 +111,60 @@ public sealed partial class PrepareTests : IDisposable
         Assert.Matches(advice, start.Complaint());
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(100)]
+    public void Who_can_install_no_fonts_reads_so_and_plays(int status)
+    {
+        string machine = $$"""
+            id() { echo 1000; }; sudo() { return {{status}}; }; apt-get() { :; }
+            dpkg-query() { for package in "$@"; do [[ $package = fonts-* ]] || printf '/%s installed/' "$package"; done; }
+            . .ci/prepare; prepare game; echo "$game"; read -r
+            """;
+        using (var start = new Start(folder, machine))
+        {
+            Assert.StartsWith("Installing: fonts-", start.Says());
+            Assert.StartsWith("Could not install: fonts-", start.Says());
+            Assert.Equal("old", Program(start.Folder()));
+        }
+        using var next = new Start(folder, machine);
+        Assert.StartsWith("Could not install: fonts-", next.Says());
+    }
+
+    /// <summary>An apt-get alone says nothing: some systems have it for packages of another kind.</summary>
+    [Fact]
+    public void Where_packages_have_other_names_none_is_installed()
+    {
+        string machine = "id() { echo 0; }; apt-get() { return 100; }; dpkg-query() { return 1; }";
+        using var start = new Start(folder, $"{machine}; . .ci/prepare; prepare game; echo \"$game\"; read -r");
+        Assert.Equal("old", Program(start.Folder()));
+    }
+
+    [Fact]
+    public void A_processor_that_the_game_has_no_library_for_runs_a_server()
+    {
+        const string Machine = "uname() { echo aarch64; }";
+        using (var start = new Start(folder, $"{Machine}; . ./play"))
+            Assert.Contains("aarch64. It can run a server", start.Complaint());
+        Assert.False(Directory.Exists(Path.Combine(folder, ".build")));
+        using var server = new Start(folder, $"{Machine}; . ./play server --data friends");
+        Assert.Contains("Banners.Server.dll", server.Report());
+    }
+
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("touch .git", false)]
+    public void Who_unzips_one_version_over_another_reads_what_helps(string git, bool helps)
+    {
+        using var start = new Start(
+            folder,
+            $"{git}\n. .ci/prepare; compile() {{ echo 'error CS0101' >.build/build.log; return 1; }}; prepare game server"
+        );
+        string complaint = start.Complaint();
+        Assert.Contains("CS0101", complaint);
+        Assert.Equal(helps, complaint.Contains("unzip it into an empty folder"));
+    }
+
     [Fact]
     public void A_source_of_packages_that_no_longer_exists_stops_nobody()
     {
@@ -123,7 +177,7 @@ public sealed partial class PrepareTests : IDisposable
     [Fact]
     public void Without_a_network_the_first_build_says_so()
     {
-        string offline = "compile() { echo 'error NU1101: Unable to find package'; return 1; }";
+        string offline = "compile() { echo 'error NU1101: Unable to find package' >.build/build.log; return 1; }";
         using var start = new Start(folder, $". .ci/prepare; {offline}; prepare game server");
         Assert.Contains("when there is a network", start.Complaint());
     }
@@ -150,8 +204,13 @@ public sealed partial class PrepareTests : IDisposable
             Assert.Matches(@"\(230 MB\)", start.Says());
             Assert.Equal("old", Program(start.Folder()));
         }
-        using var later = new Start(folder, WithoutSdk("return 1"));
-        later.Folder();
+        using (var later = new Start(folder, WithoutSdk("return 1")))
+            later.Folder();
+        Directory.Delete(Path.Combine(folder, ".build/dotnet/sdk"), true);
+        using (var damaged = new Start(folder, WithoutSdk("cp sdk.tar.gz $archive")))
+            damaged.Folder();
+        using var mended = new Start(folder, WithoutSdk("return 1"));
+        mended.Folder();
     }
 
     [Fact]
@@ -202,9 +261,17 @@ public sealed partial class PrepareTests : IDisposable
         string packages = Environment.GetEnvironmentVariable("NUGET_PACKAGES") ?? Path.Combine(user, ".nuget/packages");
         Write(
             "../nuget.config",
+            """<configuration><packageSources><clear /><add key="company" value="https://127.0.0.1:9/index.json" /></packageSources></configuration>"""
+        );
+        Write(
+            "../.nuget/NuGet/config/mine.config",
             $"""
             <configuration>
-              <packageSources><add key="here" value="{packages}" /><add key="company" value="https://127.0.0.1:9/index.json" /></packageSources>
+              <packageSources>
+                <add key="here" value="{packages}" />
+                <add key="dead" value="https://127.0.0.1:9/index.json" />
+                <add key="plain" value="http://127.0.0.1:9/index.json" />
+              </packageSources>
             </configuration>
             """
         );
@@ -217,17 +284,18 @@ public sealed partial class PrepareTests : IDisposable
             folder,
             $"""
             export PATH='{Path.GetDirectoryName(Environment.ProcessPath)}':$PATH NUGET_PACKAGES=~/packages
-            export HOME='{user}'
+            export VERSION=old PLATFORM=arm MSBuildSDKsPath=/nowhere
+            cp -r '{user}/.nuget/NuGet' ~/.nuget || true
             . .ci/prepare
             cd mine
             mkdir -p .build/ahead
-            compile src/game.csproj -c Release
+            compile game src/game.csproj -c Release
             # as after a power failure
             : >.build/obj/game/project.assets.json
-            compile src/game.csproj -c Release && compile .ci/ahead.csproj -t:CompileAhead && grep -c Ours .build/ahead/game.dll
+            compile game src/game.csproj -c Release && compile ahead .ci/ahead.csproj -t:CompileAhead && grep -c Ours .build/ahead/game.dll
             """
         );
-        Assert.EndsWith("\n1\n", build.Report());
+        Assert.Equal("1\n", build.Report());
     }
 
     [GeneratedRegex("[0-9a-f]{128}")]
