@@ -89,6 +89,9 @@ public sealed class LegionScreenTests
         Strike(Key.Enter);
         Assert.True(VelkAlertView.instance.VelkOpened);
         Agree();
+        // The minute's news come while he still reads it, and have nothing to add.
+        Frames(90 * 30);
+        Assert.Single(game.Warnings);
         Answer(game, "You have left");
         Until(() => Current == MainWindow);
         Settle();

@@ -110,6 +110,7 @@ public sealed partial class legionVelkUIManager : LegionScreen
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
+        Session.VelkHasLegion = true;
         var hall = (VelkInitLegionInfo)pars[0]!;
         legionInfo = hall.legionInfo!;
         selfInfo = hall.selfInfo!;
@@ -162,8 +163,12 @@ public sealed partial class legionVelkUIManager : LegionScreen
             {
                 if (reply.legionInfo == null)
                 {
-                    Belong(null);
-                    Tell("hasLogoutLegion", CloseWhenCurrent);
+                    // Whoever has left by himself is reading that already.
+                    if (Session.VelkHasLegion)
+                    {
+                        Belong(null);
+                        Tell("hasLogoutLegion", CloseWhenCurrent);
+                    }
                     return;
                 }
                 Renew(reply.legionInfo);

@@ -258,8 +258,12 @@ public sealed class addLegionVelkUIManager : LegionScreen
     {
         if (legionId < 1)
             return false;
-        Belong(legionId);
-        Tell("hasAddLegion", CloseWhenCurrent);
+        // Whoever has joined by himself is reading that already.
+        if (!Session.VelkHasLegion)
+        {
+            Belong(legionId);
+            Tell("hasAddLegion", CloseWhenCurrent);
+        }
         return true;
     }
 
