@@ -234,6 +234,20 @@ public sealed class LostReplyTests
     }
 
     [Fact]
+    public void A_chat_that_gets_lost_on_his_way_into_the_game_asks_nothing_and_comes_by_itself()
+    {
+        using var game = new PlayedGame(GameData.Setup with { Save = Save.Day7, Language = "en" });
+        bool isDead = true;
+        game.Line = (name, _, send) => isDead && name == "chatInitInfo" ? new Troubles.LostReply(null) : send();
+        Enter();
+        Settle();
+        Assert.False(VelkChatWindow.instance.HasBegun);
+        isDead = false;
+        Frames(FramesOfMinute * 2);
+        Assert.Equal((true, 0), (VelkChatWindow.instance.HasBegun, game.Warnings.Count));
+    }
+
+    [Fact]
     public void A_question_can_wait_while_the_news_go_on()
     {
         using var game = Begin("newBindUser");

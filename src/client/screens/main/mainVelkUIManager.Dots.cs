@@ -80,7 +80,7 @@ public sealed partial class mainVelkUIManager
         VelkPlayerInfoChanged(null);
         LoadHint();
         if (VelkChatWindow.instance is { Exists: true, HasBegun: false })
-            JoinChat(isNews: true);
+            JoinChat();
     }
 
     public override void LoadHint()

@@ -105,8 +105,7 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
             main =>
             {
                 Utils.SetActive(addBtn, false);
-                bool isBack = hasLogin;
-                if (!isBack)
+                if (!hasLogin)
                     ReportEntry(main.playerInfo!);
                 // Only this reply tells that the game is under review, and so has another main screen.
                 if (AuditMapHelper.instance.LoadValue(Object.Name) != Object.Name)
@@ -115,17 +114,18 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
                     return;
                 }
                 resp = main;
-                JoinChat(isBack);
+                JoinChat();
                 VelkDoInit(onFinished);
             },
             () => ShowLastState(onFinished)
         );
     }
 
-    private void JoinChat(bool isNews)
+    /// <summary>Nobody waits for the chat: should that get lost, the next minute's news bring him in.</summary>
+    private void JoinChat()
     {
         if (Features.Chat.IsOpen && VelkChatWindow.instance.IsAlive())
-            Hear(VelkChatWindow.instance.VelkInitChatInfo, isNews);
+            Hear(VelkChatWindow.instance.VelkInitChatInfo);
     }
 
     private static void ReportEntry(VelkPlayerInfo player)

@@ -203,10 +203,10 @@ public sealed class HorseRefining : HorsePage
                 EndQuickConsise(Local("horseconcise_3"));
             else
                 QuickConsise();
-            yield return Wait.Seconds(ConcisePause);
             // The next one would wipe out a result that nobody has looked at.
             while (Session.isRequiring)
                 yield return null;
+            yield return Wait.Seconds(ConcisePause);
         }
 
         bool MeetsTargets() => targets.Zip((Result ?? new()).AptitudeValues).All(pair => pair.Second >= pair.First);
