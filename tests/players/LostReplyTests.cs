@@ -234,11 +234,12 @@ public sealed class LostReplyTests
     }
 
     [Fact]
-    public void A_chat_that_gets_lost_on_his_way_into_the_game_asks_nothing_and_comes_by_itself()
+    public void What_the_city_asks_for_by_itself_may_get_lost_and_comes_later()
     {
         using var game = new PlayedGame(GameData.Setup with { Save = Save.Day7, Language = "en" });
         bool isDead = true;
-        game.Line = (name, _, send) => isDead && name == "chatInitInfo" ? new Troubles.LostReply(null) : send();
+        game.Line = (name, _, send) =>
+            isDead && name is ("chatInitInfo" or "InitWiseSkill") ? new Troubles.LostReply(null) : send();
         Enter();
         Settle();
         Assert.False(VelkChatWindow.instance.HasBegun);

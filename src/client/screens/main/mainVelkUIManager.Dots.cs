@@ -154,10 +154,10 @@ public sealed partial class mainVelkUIManager
                 dot.Get<Sprite>()?.Enabled = lit++ < MostLit;
     }
 
-    /// <summary>Asks the server when nothing is known of the strategist's skills yet.</summary>
+    /// <summary>Asks the server when nothing is known of the strategist's skills yet. Nobody waits for a dot.</summary>
     private void VelkLoadWiseskillHintItem()
     {
         if (wiseskillHint != null && Features.WiseSkills.IsOpen)
-            Session.VelkCheckWiseSkillResp(wiseskillHint);
+            Hear(() => Session.VelkCheckWiseSkillResp(wiseskillHint));
     }
 }
