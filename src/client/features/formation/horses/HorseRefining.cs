@@ -195,6 +195,9 @@ public sealed class HorseRefining : HorsePage
         bool untilAwake = isAutoAwake && !Horse.isAwake;
         while (doConsise)
         {
+            // On a free line the refining is on its way at once, and waited for below.
+            while (Session.isRequiring)
+                yield return null;
             if (!untilAwake && MeetsTargets())
                 EndQuickConsise(Local("horseconcise_0"));
             else if (consiseCount >= count)

@@ -110,8 +110,9 @@ public sealed partial class legionVelkUIManager : LegionScreen
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
-        Session.VelkHasLegion = true;
         var hall = (VelkInitLegionInfo)pars[0]!;
+        if (!Session.VelkHasLegion)
+            Belong(hall.legionInfo!.id);
         legionInfo = hall.legionInfo!;
         selfInfo = hall.selfInfo!;
         members = hall.members;
