@@ -186,12 +186,16 @@ public sealed class CompilerTests : IDisposable
     public void Texts_tell_the_numbers_of_the_rules_in_digits_or_words()
     {
         WriteSmallContent();
-        Write("tables/srv_rule.tsv", "name|value", "fights|2", "foes|3", "loss|-10", "crowd|12");
-        Write("tables/horse.tsv", "horseName|color|desc|desc@en", "horse_chitu|5|##fights匹|##fights. ##foes of #foes, ##crowd");
+        Write("tables/srv_rule.tsv", "name|value", "alone|1", "fights|2", "foes|3", "loss|-10", "crowd|12");
+        Write(
+            "tables/horse.tsv",
+            "horseName|color|desc|desc@en",
+            "horse_chitu|5|##fights匹##fights星|##fights. ##foes of #foes, ##crowd foes, ##alone foes, #alone foes"
+        );
         Write("texts.tsv", "key|zh-hans|en", "default|每日##fights次，败则扣#loss分|Fight ##fights times a day, or lose #loss");
         Assert.NoFaults(Compile().Faults.All);
-        Assert.Equal("两匹", Cell(Load(Target), "horse", "horse_chitu", "desc", "zh-hans"));
-        Assert.Equal("Two. Three of 3, 12", Cell(Load(Target), "horse", "horse_chitu", "desc", "en"));
+        Assert.Equal("两匹二星", Cell(Load(Target), "horse", "horse_chitu", "desc", "zh-hans"));
+        Assert.Equal("Two. Three of 3, 12 foes, one foe, 1 foe", Cell(Load(Target), "horse", "horse_chitu", "desc", "en"));
         string Texts(string language) => File.ReadAllText(Path.Combine(Target, "LocalResource.bundle/Languages", language));
         Assert.Equal("// 1 texts\ndefault=每日两次，败则扣10分\n", Texts("zh-hans.txt"));
         Assert.Equal("// 1 texts\ndefault=Fight twice a day, or lose 10\n", Texts("en.txt"));

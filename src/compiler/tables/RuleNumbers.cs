@@ -8,11 +8,11 @@ namespace Banners.Compiler.Tables;
 /// </summary>
 public sealed partial class RuleNumbers(Table rules, Faults faults)
 {
-    /// <summary>From one on. In Chinese, two of something are 两.</summary>
+    /// <summary>From one on. In Chinese, two of something are 两; only a general of two stars is 二星.</summary>
     private static readonly string[] chinese = ["一", "两", "三", "四", "五", "六", "七", "八", "九", "十"],
         english = ["one", "two", "three", "four", "five", "six", "seven", "eight", "nine", "ten"];
 
-    [GeneratedRegex("(##?)([A-Za-z]+)( times)?")]
+    [GeneratedRegex("(##?)([A-Za-z]+)( [a-z]+s\\b|星)?")]
     private static partial Regex Mark();
 
     public void FillIn(IEnumerable<Table> tables, InterfaceTexts texts)
@@ -48,19 +48,26 @@ public sealed partial class RuleNumbers(Table rules, Faults faults)
         };
     }
 
-    private static string InChinese(Match match, string number) =>
-        (HasWord(match, number, out int count) ? chinese[count - 1] : number) + match.Groups[3].Value;
+    private static string InChinese(Match match, string number)
+    {
+        string things = match.Groups[3].Value;
+        if (!HasWord(match, number, out int count))
+            return number + things;
+        return (count, things) is (2, "星") ? "二星" : chinese[count - 1] + things;
+    }
 
     private static string InEnglish(Match match, string number, string before)
     {
-        string times = match.Groups[3].Value;
+        string things = match.Groups[3].Value;
+        if (number == "1")
+            things = things.TrimEnd('s');
         if (!HasWord(match, number, out int count))
-            return number + times;
-        string word = (count, times) switch
+            return number + things;
+        string word = (count, things) switch
         {
-            (1, not "") => "once",
-            (2, not "") => "twice",
-            _ => english[count - 1] + times,
+            (1, " time") => "once",
+            (2, " times") => "twice",
+            _ => english[count - 1] + things,
         };
         bool beginsSentence = before is "" or [.., '.' or '!' or '?', ' '] or [.., '\\', 'n'];
         return beginsSentence ? char.ToUpperInvariant(word[0]) + word[1..] : word;
