@@ -17,12 +17,14 @@ public sealed class Content
         var schema = Schema.Read(root, faults);
         var tables = new TableReader(root, schema, faults).ReadAll();
         Openings.Spread(tables);
+        var texts = InterfaceTexts.Read(root, faults);
+        new RuleNumbers(tables["srv_rule"], faults).FillIn(tables.Values, texts);
         return new()
         {
             Root = root,
             Schema = schema,
             Tables = tables,
-            Texts = InterfaceTexts.Read(root, faults),
+            Texts = texts,
         };
     }
 }

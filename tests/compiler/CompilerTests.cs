@@ -182,6 +182,25 @@ public sealed class CompilerTests : IDisposable
         );
     }
 
+    [Fact]
+    public void Texts_tell_the_numbers_of_the_rules_in_digits_or_words()
+    {
+        WriteSmallContent();
+        Write("tables/srv_rule.tsv", "name|value", "alone|1", "fights|2", "foes|3", "loss|-10", "crowd|12");
+        Write(
+            "tables/horse.tsv",
+            "horseName|color|desc|desc@en",
+            "horse_chitu|5|##fights匹##fights星|##fights. ##foes of #foes, ##crowd foes, ##alone foes, #alone foes"
+        );
+        Write("texts.tsv", "key|zh-hans|en", "default|每日##fights次，败则扣#loss分|Fight ##fights times a day, or lose #loss");
+        Assert.NoFaults(Compile().Faults.All);
+        Assert.Equal("两匹二星", Cell(Load(Target), "horse", "horse_chitu", "desc", "zh-hans"));
+        Assert.Equal("Two. Three of 3, 12 foes, one foe, 1 foe", Cell(Load(Target), "horse", "horse_chitu", "desc", "en"));
+        string Texts(string language) => File.ReadAllText(Path.Combine(Target, "LocalResource.bundle/Languages", language));
+        Assert.Equal("// 1 texts\ndefault=每日两次，败则扣10分\n", Texts("zh-hans.txt"));
+        Assert.Equal("// 1 texts\ndefault=Fight twice a day, or lose 10\n", Texts("en.txt"));
+    }
+
     /// <summary>The signs of the numbers tell a battle what they are: thousandths above zero, plain amounts below.</summary>
     [Fact]
     public void Skills_are_written_in_words_and_fought_in_numbers()
@@ -315,6 +334,7 @@ public sealed class CompilerTests : IDisposable
         "a=b|确定|Yes",
         "texts.tsv:3 key: \"a=b\" cannot be a key: the language file drops empty ones, comments (//) and whatever follows \"=\""
     )]
+    [InlineData("texts.tsv", "hint|每日#fights次|#fights a day", "texts.tsv:3 hint: no row \"fights\" in table srv_rule")]
     [InlineData("sounds/sound_tick.txt", "voice wood\n1 2", "sounds/sound_tick.txt:3 1 2: this bar has 2 steps instead of 8")]
     [InlineData(
         "sounds/sound_tick.txt",

@@ -106,7 +106,7 @@ public sealed partial class VelkHttpWrapper : SingletonBehaviour<VelkHttpWrapper
     public bool IsApplePayLimit { get; set; }
     public bool useApplePay => IsApplePayLimit && payCache.payGiftResp is not { tatalPayCount: >= 3 };
 
-    // Gifts that wait for the main screen to offer them, one for each thing that can happen.
+    // Gifts that wait for the main screen to offer them, one of each kind. So far only a new level brings one.
     public bool VelkPlayerLevelGiftTrigger { get; set; }
     public bool VelkAdvanceGiftTrigger { get; set; }
     public bool VelkBuyTenGiftTrigger { get; set; }

@@ -1,4 +1,3 @@
-using System.Text;
 using Banners.Client;
 using Banners.Engine;
 
@@ -21,7 +20,7 @@ internal sealed class Stage : IDisposable
         root.LocalScale = new(Screen.Scale);
     }
 
-    /// <summary>Content straight from its sources, without building it.</summary>
+    /// <summary>Windows, art and clips straight from their sources; tables and texts as the last build has left them.</summary>
     public static void OpenContent(string language = "zh-hans")
     {
         Templates.Samples = true;
@@ -35,12 +34,7 @@ internal sealed class Stage : IDisposable
         Assets.AddFolder(Content);
         Art.Open(Content);
         Clips.Load(Path.Combine(Content, "clips"));
-        var texts = new StringBuilder();
-        foreach (string file in Directory.GetFiles(Content, "texts.tsv", SearchOption.AllDirectories))
-        foreach (string line in File.ReadLines(file).Skip(1))
-            if (line.Split('\t') is [{ Length: > 0 } key, var chinese, var english, ..] && key[0] != '#')
-                texts.Append(key).Append('=').Append(language == "en" ? english : chinese).Append('\n');
-        Texts.Use(texts.ToString());
+        LocalizationHelper.resetLanguage(language);
     }
 
     /// <summary>Everything that can be shown: all files that are neither styles nor descriptions for painters, and the models that the tables name.</summary>

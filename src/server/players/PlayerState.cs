@@ -76,7 +76,7 @@ public sealed partial class PlayerState : Extensible
     public GeneralState? General(string name) => Generals.Find(g => g.Name == name);
 }
 
-[ProtoContract]
+[ProtoContract, ProtoReserved(4, "unlocks")]
 public sealed class LevelUps : Extensible
 {
     [ProtoMember(1)]

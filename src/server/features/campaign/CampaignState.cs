@@ -29,11 +29,9 @@ public sealed class CampaignState : Extensible
     public HashSet<int> PassRewards = [];
 }
 
-[ProtoContract]
+[ProtoContract, ProtoReserved(2, 3, "fights of a day")]
 public sealed class StageState : Extensible
 {
     [ProtoMember(1)]
     public int Stars;
-
-    // Tags 2 and 3 have been used.
 }

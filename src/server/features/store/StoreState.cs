@@ -13,7 +13,7 @@ public sealed partial class PlayerState
 }
 
 /// <summary>What a player has ordered, bought and been given.</summary>
-[ProtoContract]
+[ProtoContract, ProtoReserved(5, 6, "purchases of a day")]
 public sealed class ShopState : Extensible
 {
     /// <summary>They make the VIP level.</summary>
@@ -30,8 +30,6 @@ public sealed class ShopState : Extensible
 
     [ProtoMember(4)]
     public HashSet<int> VipGifts = [];
-
-    // Tags 5 and 6 have been used.
 
     /// <summary>The one order that waits to be paid; empty without one.</summary>
     [ProtoMember(7)]
