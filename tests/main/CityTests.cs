@@ -1,6 +1,7 @@
 using Banners.Client;
 using Banners.Engine;
 using Banners.Game.Players;
+using Banners.Messages;
 using Banners.Server;
 using Xunit.Abstractions;
 using static Banners.Game.Players.PlayedGame;
@@ -110,6 +111,13 @@ public sealed class CityTests(ITestOutputHelper output)
             var main = (mainVelkUIManager)UIController.instance.uiManager!;
             Assert.Equal(promise, main.nextUnlock!.ActiveSelf ? main.nextUnlockLabel!.Text : null);
         }
+        // Whoever takes his time misses the goals of the first days.
+        game.Arrange(c => (c.Player.Deeds[nameof(Deed.Login)].Total, c.Player.Campaign.Stages) = (GoalDays.Closed, []));
+        Come(game, 10, 18);
+        Assert.Equal(
+            "Reach Lv. 11\nto open Chronicles",
+            ((mainVelkUIManager)UIController.instance.uiManager!).nextUnlockLabel!.Text
+        );
         Come(game, 3, 3);
         VelkHttpWrapper.instance.VelkSysInfo.openings.Clear();
         Assert.Empty(NextUnlock.Rows());

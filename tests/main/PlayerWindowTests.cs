@@ -166,6 +166,7 @@ public sealed class PlayerWindowTests : IDisposable
     }
 
     [Theory]
+    [InlineData(10, false)]
     [InlineData(19, false)]
     [InlineData(20, true)]
     public void A_new_level_is_celebrated_once_nothing_is_in_the_way(int giftFrom, bool offers)
@@ -203,6 +204,8 @@ public sealed class PlayerWindowTests : IDisposable
         Until(() => Label(4) == "60");
         Assert.Equal(($"{giftFrom - 3}", $"{giftFrom}", "50", "x10"), (Label(0), Label(3), Label(1), Label(8)));
         Assert.Contains("招募", Label(9));
+        // Up to level 10 it raises nothing for his generals.
+        Assert.Equal(giftFrom > 10, UIController.instance.uiManager!.Get<UILabelContainer>()!.labels[5]!.Object.Active);
         // There is time to read what is new, and while the mouse reads it stays, however long that takes.
         Frames(120);
         Assert.Equal("ui_win_playerlevelup", UIController.instance.currentWindow);

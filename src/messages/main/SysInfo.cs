@@ -130,7 +130,7 @@ public class VelkSysInfo
     [ProtoMember(118, IsRequired = true)] public int skillPrice;
     [ProtoMember(119, IsRequired = true)] public int unlockGoldGuideLevel;
 
-    /// <summary>All features, also those for which there is no field above.</summary>
+    /// <summary>All features that he has or can still get, also those for which there is no field above.</summary>
     [ProtoMember(120)] public List<FeatureOpening> openings = [];
 }
 

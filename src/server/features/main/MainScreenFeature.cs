@@ -35,7 +35,7 @@ public sealed class MainScreenFeature : IFeature
         main.regTime = NewPlayerFeature.RegisteredAt(c.Player);
         main.showLogo = true;
         c.Open("goldguide", (level, _) => main.sysInfo!.unlockGoldGuideLevel = level);
-        foreach (string feature in c.Rules.Features)
+        foreach (string feature in c.Rules.Features.Where(feature => !IsOver(c, feature)))
             c.Open(
                 feature,
                 (level, stage) =>
@@ -104,10 +104,13 @@ public sealed class MainScreenFeature : IFeature
         };
     }
 
+    /// <summary>The goals end with a player's first days. Nobody is promised them after that, however late he reaches their level.</summary>
+    private static bool IsOver(Call c, string feature) => feature == GoalFeature.Feature && GoalFeature.AreClosed(c);
+
     /// <summary>What his last levels have brought him. Some still waits for a stage, and older roles have had some for long.</summary>
     private static IEnumerable<string> Opened(Call c, int levels) =>
         c
             .Rules.Data["PlayerLevelUpInfo"]
             .Rows.Select(row => row.Key)
-            .Where(feature => c.IsUnlocked(feature) && c.Unlock(feature).Level > c.Player.Level - levels);
+            .Where(feature => !IsOver(c, feature) && c.IsUnlocked(feature) && c.Unlock(feature).Level > c.Player.Level - levels);
 }

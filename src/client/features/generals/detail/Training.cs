@@ -13,7 +13,7 @@ public static class Training
         TooMuch = 5;
 
     /// <summary>Up to here a new player's generals may run ahead of him, one potion at a time.</summary>
-    private const int HeadStart = 9;
+    private const int HeadStart = 10;
 
     public static bool HasPotion => Session.VelkGetYaoShuis().Exists(static potion => potion.Held > 0);
 
@@ -41,7 +41,7 @@ public static class Training
             room = general.nextLevelExp - 1 - general.currentExp;
         bool isAhead = level > Player.Level || level == Player.Level && room <= 0;
         return level >= Session.VelkSysInfo.maxWuJiangLevel ? TopLevel
-            : isAhead && !(singly && level <= HeadStart) ? AboveThePlayer
+            : isAhead && !(singly && level < HeadStart) ? AboveThePlayer
             : !HasPotion ? NoPotion
             : !singly && level == Player.Level && IsWaste(room) ? TooMuch
             : null;
@@ -69,5 +69,13 @@ public static class Training
         }
     }
 
-    public static void Tell(int status) => Hint(Local($"wuJiangLevelupStatus_{status}"));
+    public static void Tell(int status) =>
+        Hint(
+            status == AboveThePlayer && Player.Level < HeadStart
+                ? Local("wuJiangLevelupStatus_3_headstart", HeadStart)
+                : Local($"wuJiangLevelupStatus_{status}")
+        );
+
+    /// <summary>How high a general can rise under a player of that level.</summary>
+    public static int Cap(int playerLevel) => Math.Max(playerLevel, HeadStart);
 }

@@ -60,6 +60,10 @@ public static class Recruiting
             row.Children[i].ActiveSelf = i < count;
     }
 
+    /// <summary>What stands over a draw: whether anybody has come, or only souls and goods.</summary>
+    public static void BindBanner(SceneObject banner, bool hasGeneral) =>
+        banner.GetBelow<Label>()[0].Text = Local(hasGeneral ? "draw_result" : "draw_goods");
+
     public static void PlaySound(string sound) =>
         ObjectCache.instance.CacheAssets(true, "recruiting", null, () => SysDelegate.playUISound?.Invoke(sound), sound);
 

@@ -24,6 +24,7 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
         tenProps = null!,
         oneProp = null!,
         continueObj = null!,
+        banner = null!,
         stretch = null!;
     public Label wuJiangName = null!,
         point = null!,
@@ -196,6 +197,8 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
     {
         resultPanel.ActiveSelf = stretch.ActiveSelf = true;
         continueObj.ActiveSelf = false;
+        var generals = VelkShowWuJiangItem.Among(drawn.Select(reward => reward.itemName), ownedBefore);
+        Recruiting.BindBanner(banner, generals.Count > 0);
         foreach (var cell in tenProps.Children.Append(oneProp))
             cell.ActiveSelf = false;
         var came = Recruiting.AsReceived(drawn, ownedBefore);
@@ -213,7 +216,6 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
             yield return Wait.Seconds(0.2f);
         }
         continueObj.ActiveSelf = true;
-        var generals = VelkShowWuJiangItem.Among(drawn.Select(reward => reward.itemName), ownedBefore);
         if (generals.Count > 0)
             VelkShowWindow(Object, ShowWujiangVelkUIManager.With(generals), true, null);
     }

@@ -51,6 +51,7 @@ public sealed partial class lookforVelkUIManager
         index = 0;
         inLookFor = false;
         hei.ActiveSelf = banner.ActiveSelf = true;
+        Recruiting.BindBanner(banner, drawn.wuJiangs.Exists(IsPerson));
         Start(ShowItem(drawn), nameof(ShowItem));
     }
 
@@ -61,13 +62,12 @@ public sealed partial class lookforVelkUIManager
         card.Object.ActiveSelf = true;
         card.VelkRespWuJiang = item;
         PopIn.Begin(card.Object, 0);
-        bool isNew = Recruiting.IsGeneral(item.name);
-        if (isNew || Recruiting.IsSouls(item.name) && item.count > MostPlainSouls)
+        if (IsPerson(item))
         {
             // No touch gets ahead of him.
             inLookFor = true;
             yield return Wait.Seconds(0.4f);
-            yield return Start(WhenCurrent(() => OnZhaohuanFinished(drawn, isNew)));
+            yield return Start(WhenCurrent(() => OnZhaohuanFinished(drawn)));
             yield break;
         }
         Recruiting.PlaySound("sound_star");
@@ -78,9 +78,14 @@ public sealed partial class lookforVelkUIManager
             continueObj.ActiveSelf = true;
     }
 
-    private void OnZhaohuanFinished(VelkLookForResp drawn, bool isNew)
+    /// <summary>A general, new or not.</summary>
+    private static bool IsPerson(VelkLookForRespItem item) =>
+        Recruiting.IsGeneral(item.name) || Recruiting.IsSouls(item.name) && item.count > MostPlainSouls;
+
+    private void OnZhaohuanFinished(VelkLookForResp drawn)
     {
         var item = drawn.wuJiangs[index];
+        bool isNew = Recruiting.IsGeneral(item.name);
         string general = isNew ? item.name : item.name[Recruiting.SoulPrefix.Length..];
         List<VelkShowWuJiangItem> queue = [new(general, item.star, isNew)];
         List<string> unseen = [.. drawn.wuJiangs.Skip(index + 1).Select(later => later.name)];

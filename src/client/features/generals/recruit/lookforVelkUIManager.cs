@@ -26,6 +26,7 @@ public sealed partial class lookforVelkUIManager : BaseVelkUIManager
         silverFreeCount = null!,
         silverMoney = null!,
         silverTenmoney = null!;
+    public Sprite moneyIcon = null!;
     public UI3DFX goldFx0 = null!,
         goldFx1 = null!,
         silverFx0 = null!,
@@ -170,11 +171,14 @@ public sealed partial class lookforVelkUIManager : BaseVelkUIManager
 
     private void BindGoldSingle()
     {
-        free.ActiveSelf = IsOneFree;
-        goFreeTime.ActiveSelf = goMoney.ActiveSelf = !IsOneFree;
-        money.Text = $"{myInitResp.money}";
+        bool hasOrder = Recruiting.FreeDraws > 0;
+        free.ActiveSelf = IsGoldFree;
+        goMoney.ActiveSelf = !IsGoldFree;
+        goFreeTime.ActiveSelf = !IsOneFree;
+        moneyIcon.Name = hasOrder ? VelkAtlasHelper.DropIcon(Recruiting.OneDraw) : "icon_yuanbao";
+        money.Text = hasOrder ? "1" : $"{myInitResp.money}";
         VelkShowTimeEx(freeTime, myInitResp.nextFreeTime);
-        orders.Object.ActiveSelf = Recruiting.FreeDraws > 0;
+        orders.Object.ActiveSelf = hasOrder;
         orders.Text = Local("draw_orders", Recruiting.FreeDraws);
     }
 

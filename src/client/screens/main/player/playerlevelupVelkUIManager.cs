@@ -12,7 +12,8 @@ public sealed class playerlevelupVelkUIManager : UIManager
         ReadingSeconds = 5,
         FirstReward = 0.3f,
         RewardGap = 0.12f;
-    private const int LevelGift = 1;
+    private const int LevelGift = 1,
+        StaminaBesideCap = -190;
 
     private Label nowLevel = null!,
         nowPower = null!,
@@ -26,6 +27,8 @@ public sealed class playerlevelupVelkUIManager : UIManager
         unlockTitle = null!;
     private Sprite unlockIcon = null!;
     private SceneObject unlock = null!,
+        stamina = null!,
+        generalCap = null!,
         uiFx = null!;
     private Widget edict = null!;
     private bool closed;
@@ -40,6 +43,7 @@ public sealed class playerlevelupVelkUIManager : UIManager
         (gold, silver, power, unlockTitle) = (Labels[6], Labels[7], Labels[8], Labels[9]);
         (unlockIcon, unlock, uiFx) = (Sprites[0], Objects[0], Objects[1]);
         edict = Field<Sprite>("edict");
+        (stamina, generalCap) = (Field<SceneObject>("stamina"), Field<SceneObject>("generalCap"));
     }
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished) =>
@@ -58,12 +62,12 @@ public sealed class playerlevelupVelkUIManager : UIManager
 
     private void Show(VelkPlayerLevelUpInfo levelUp)
     {
-        int stamina = Player.power;
         int before = levelUp.level - Math.Max(1, levelUp.levels);
-        nowLevel.Text = nowWujiangLevel.Text = $"{before}";
-        nextLevel.Text = nextWujiangLevel.Text = $"{levelUp.level}";
-        nowPower.Text = $"{Math.Max(0, stamina - levelUp.powerReward)}";
-        nextPower.Text = $"{stamina}";
+        nowLevel.Text = $"{before}";
+        nextLevel.Text = $"{levelUp.level}";
+        ShowGeneralCap(Training.Cap(before), Training.Cap(levelUp.level));
+        nowPower.Text = $"{Math.Max(0, Player.power - levelUp.powerReward)}";
+        nextPower.Text = $"{Player.power}";
         float delay = FirstReward;
         foreach (
             var (label, count) in (ReadOnlySpan<(Label, int)>)
@@ -73,6 +77,15 @@ public sealed class playerlevelupVelkUIManager : UIManager
             label.Text = $"x{count}";
             PopIn.Begin(label.Object.Parent!, delay += RewardGap);
         }
+    }
+
+    /// <summary>At first his generals may run ahead of him, and a level raises nothing for them.</summary>
+    private void ShowGeneralCap(int before, int now)
+    {
+        nowWujiangLevel.Text = $"{before}";
+        nextWujiangLevel.Text = $"{now}";
+        generalCap.ActiveSelf = now > before;
+        VelkButtonHelper.PlaceBeside(stamina, generalCap, StaminaBesideCap);
     }
 
     private void ShowUnlock(VelkLevelUpUnlock? myUnlock)

@@ -10,7 +10,7 @@ namespace Banners.Server;
 public sealed class GoalFeature : IFeature
 {
     private const int HalfPrice = 5;
-    private const string Feature = "goals";
+    public const string Feature = "goals";
 
     public void Map(Router router)
     {
@@ -23,8 +23,7 @@ public sealed class GoalFeature : IFeature
 
     public void Load(Call c, VelkMainPBRespExt main)
     {
-        main.showGoalTask =
-            c.IsUnlocked(Feature) && !c.Player.Goals.HasGrandReward && (Day(c) < GoalDays.Closed || IsGrandRewardDue(c));
+        main.showGoalTask = c.IsUnlocked(Feature) && !c.Player.Goals.HasGrandReward && (!AreClosed(c) || IsGrandRewardDue(c));
         main.nothingAtGoals = !HasClaim(c);
     }
 
@@ -32,8 +31,10 @@ public sealed class GoalFeature : IFeature
 
     private static int Day(Call c) => c.Total(Deed.Login);
 
-    private static bool IsOpen(Call c, Table.Row row) =>
-        c.IsUnlocked(Feature) && row.Int("day") <= Day(c) && Day(c) < GoalDays.Closed;
+    /// <summary>For good, also for somebody who reaches their level only now.</summary>
+    public static bool AreClosed(Call c) => Day(c) >= GoalDays.Closed;
+
+    private static bool IsOpen(Call c, Table.Row row) => c.IsUnlocked(Feature) && row.Int("day") <= Day(c) && !AreClosed(c);
 
     private static bool IsDue(Call c, Table.Row row) => IsOpen(c, row) && Goal(c, row).status == GoalStatus.Claimable;
 
@@ -45,7 +46,7 @@ public sealed class GoalFeature : IFeature
         CanGrow(c) ? c.Rules.Data["srv_goal"].Rows.Any(row => IsDue(c, row)) : IsGrandRewardDue(c);
 
     private static bool CanGrow(Call c) =>
-        Day(c) < GoalDays.Closed && c.Rules.Data["srv_goal"].Rows.Any(row => !c.Player.Goals.Claimed.Contains(row.Key));
+        !AreClosed(c) && c.Rules.Data["srv_goal"].Rows.Any(row => !c.Player.Goals.Claimed.Contains(row.Key));
 
     private static Goods ShareOfGrandReward(Call c) => new(Purse.Gold, c.Rules.Whole("goalGold"));
 
@@ -56,7 +57,7 @@ public sealed class GoalFeature : IFeature
             onSaleItems = [.. c.Rules.Data["srv_goaloffer"].Rows.Select(row => Offer(c, row))],
             currentDay = Day(c),
             totalDay = GoalDays.Last,
-            expireTime = c.Phrase(Day(c) < GoalDays.Closed ? "goalsUntil" : "goalsOver", GoalDays.Closed - 1),
+            expireTime = c.Phrase(AreClosed(c) ? "goalsOver" : "goalsUntil", GoalDays.Closed - 1),
             todayExpireTime = c.UntilMidnight,
             total = c.Player.Goals.Claimed.Count,
             totalReceived = c.Player.Goals.HasGrandReward,
