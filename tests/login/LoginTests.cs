@@ -100,7 +100,7 @@ public sealed class LoginTests : IDisposable
         Connect();
         Register("liubei");
         Press("account");
-        Register("liubei");
+        Register("liubei", "another");
         game.Answer();
         Frames(5);
         Assert.Same(Field(2).Object, Pointer.Selected);
