@@ -249,6 +249,21 @@ public sealed class LostReplyTests
     }
 
     [Fact]
+    public void A_level_whose_reply_was_lost_with_the_game_is_told_at_the_next_start()
+    {
+        using var game = Begin("");
+        game.OnServer(static c => c.GainExp(c.Rules.Level(40).PlayerExp));
+        game.Open();
+        Enter();
+        Until(static () => Current == "ui_win_playerlevelup");
+        Assert.Contains("41", FrontTexts);
+        Until(static () => Current == MainWindow);
+        Settle();
+        Frames(300);
+        Assert.Equal((MainWindow, 0), (Current, game.Warnings.Count));
+    }
+
+    [Fact]
     public void A_question_can_wait_while_the_news_go_on()
     {
         using var game = Begin("newBindUser");

@@ -135,6 +135,7 @@ public sealed partial class VelkHttpWrapper
         VelkBaZhenTuFirst = state.isBaZhenTuDailyFirst;
         VelkGongGaoDailyFirst = state.isGongGaoDailyFirst;
         RegTime = state.regTime;
+        HasUntoldLevel = state.hasUntoldLevel;
         // The line of the chat window is open to this machine only; the older screen needs nothing but requests.
         ChatType = HttpBehaviour.instance.IsNear ? state.chatType : OlderChat;
     }

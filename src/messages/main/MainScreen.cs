@@ -132,6 +132,9 @@ public class VelkMainPBRespExt
     // Milliseconds until these arenas allow the player a fight.
     [ProtoMember(203)] public long crossFightWait;
     [ProtoMember(204)] public long meleeFightWait;
+
+    /// <summary>The player has reached a level of which nobody has told him.</summary>
+    [ProtoMember(206)] public bool hasUntoldLevel;
 }
 
 [ProtoContract]
