@@ -237,12 +237,17 @@ public sealed class LostReplyTests
     public void What_the_city_asks_for_by_itself_may_get_lost_and_comes_later()
     {
         using var game = new PlayedGame(GameData.Setup with { Save = Save.Day7, Language = "en" });
+        Enter();
+        LegionHabits.Found(game);
+        game.Open();
         bool isDead = true;
         game.Line = (name, _, send) =>
             isDead && name is ("chatInitInfo" or "InitWiseSkill") ? new Troubles.LostReply(null) : send();
         Enter();
         Settle();
         Assert.False(VelkChatWindow.instance.HasBegun);
+        // The stalls of his legion are there without the chat.
+        Assert.Superset(new HashSet<string> { "jt", "jg" }, storeVelkUIManager.VelkGetTabKeys().ToHashSet());
         isDead = false;
         Frames(FramesOfMinute * 2);
         Assert.Equal((true, 0), (VelkChatWindow.instance.HasBegun, game.Warnings.Count));

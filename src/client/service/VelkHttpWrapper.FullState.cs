@@ -136,6 +136,7 @@ public sealed partial class VelkHttpWrapper
         VelkGongGaoDailyFirst = state.isGongGaoDailyFirst;
         RegTime = state.regTime;
         HasUntoldLevel = state.hasUntoldLevel;
+        VelkHasLegion = state.isInLegion ?? VelkHasLegion;
         // The line of the chat window is open to this machine only; the older screen needs nothing but requests.
         ChatType = HttpBehaviour.instance.IsNear ? state.chatType : OlderChat;
     }

@@ -133,6 +133,9 @@ public class VelkMainPBRespExt
     [ProtoMember(203)] public long crossFightWait;
     [ProtoMember(204)] public long meleeFightWait;
 
+    /// <summary>Only the chat says it where a server doesn't.</summary>
+    [ProtoMember(205)] public bool? isInLegion;
+
     /// <summary>The player has reached a level of which nobody has told him.</summary>
     [ProtoMember(206)] public bool hasUntoldLevel;
 }

@@ -17,6 +17,7 @@ public sealed class LegionJoinFeature : IFeature
     public void Load(Call c, VelkMainPBRespExt main)
     {
         c.Open(Legions.Unlock, (level, stage) => (main.sysInfo!.unlockJTLevel, main.sysInfo.unlockJTLevelId) = (level, stage));
+        main.isInLegion = c.Player.LegionId != 0;
         Legions.Translate(c);
         Legions.Of(c)?.Self.Seen = c.Now;
     }
