@@ -331,6 +331,26 @@ public sealed class LegionScreenTests
         }
     }
 
+    [Fact]
+    public void Who_is_expelled_or_let_in_learns_of_it_on_a_new_day_too()
+    {
+        using var game = Play();
+        AsMember(game);
+        Expel(game);
+        game.Skip(TimeSpan.FromDays(1));
+        Answer(game, "no longer belong");
+        AsStranger(game);
+        game.OnServer(c =>
+        {
+            var legion = Legions.All(c)[0];
+            legion.Members.Add(new() { Id = c.Player.Id });
+            c.Player.LegionId = legion.Id;
+        });
+        game.Skip(TimeSpan.FromDays(1));
+        Answer(game, "You belong to a legion now");
+        Assert.Equal((MainWindow, true), (Current, Session.VelkHasLegion));
+    }
+
     private static TReply Wait<TReply>(Func<Task<TReply?>> step)
         where TReply : class => Task.Run(step).GetAwaiter().GetResult()!;
 

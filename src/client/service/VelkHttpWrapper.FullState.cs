@@ -43,6 +43,9 @@ public sealed partial class VelkHttpWrapper
             },
             (VelkMainPBRespExt state) =>
             {
+                // Once he plays, whoever finds that it has changed tells him and his chat.
+                if (!isEnteredGame)
+                    VelkHasLegion = state.isInLegion ?? VelkHasLegion;
                 Empty();
                 TakeRecords(state);
                 TakeGenerals(state);
@@ -136,7 +139,6 @@ public sealed partial class VelkHttpWrapper
         VelkGongGaoDailyFirst = state.isGongGaoDailyFirst;
         RegTime = state.regTime;
         HasUntoldLevel = state.hasUntoldLevel;
-        VelkHasLegion = state.isInLegion ?? VelkHasLegion;
         // The line of the chat window is open to this machine only; the older screen needs nothing but requests.
         ChatType = HttpBehaviour.instance.IsNear ? state.chatType : OlderChat;
     }

@@ -17,9 +17,9 @@ public sealed class LegionJoinFeature : IFeature
     public void Load(Call c, VelkMainPBRespExt main)
     {
         c.Open(Legions.Unlock, (level, stage) => (main.sysInfo!.unlockJTLevel, main.sysInfo.unlockJTLevelId) = (level, stage));
-        main.isInLegion = c.Player.LegionId != 0;
         Legions.Translate(c);
         Legions.Of(c)?.Self.Seen = c.Now;
+        main.isInLegion = c.Player.LegionId != 0;
     }
 
     /// <summary>
