@@ -173,6 +173,22 @@ public sealed class LegionScreenTests
     }
 
     [Fact]
+    public void A_chief_who_may_not_leave_still_belongs_to_his_legion()
+    {
+        using var game = Play();
+        Found(game);
+        Sight.Follow("legion", "MembersTab");
+        Frames(30);
+        Click(PlaceOf(Front.GetBelow<VelkLegionMemberItem>(inactive: false).Single().onDetailVelkClick!.Object));
+        Sight.Follow("QuitBtn");
+        // He was alone when he opened his card.
+        game.OnServer(static c => Legions.Peek(c)!.Members.Add(new() { Id = c.Database.Players(c.Zone, rivals: true)[0].Id }));
+        Agree();
+        Assert.Contains("chief cannot leave", game.Warnings.Single().Text);
+        Assert.True(Session.VelkHasLegion);
+    }
+
+    [Fact]
     public void He_spars_and_fells_the_foe_and_comes_back_from_both()
     {
         using var game = Play();
@@ -313,6 +329,26 @@ public sealed class LegionScreenTests
 
             Assert.Equal((control, then, gold), (control, Current, game.OnServer(c => c.Count(Purse.Gold))));
         }
+    }
+
+    [Fact]
+    public void Who_is_expelled_or_let_in_learns_of_it_on_a_new_day_too()
+    {
+        using var game = Play();
+        AsMember(game);
+        Expel(game);
+        game.Skip(TimeSpan.FromDays(1));
+        Answer(game, "no longer belong");
+        AsStranger(game);
+        game.OnServer(c =>
+        {
+            var legion = Legions.All(c)[0];
+            legion.Members.Add(new() { Id = c.Player.Id });
+            c.Player.LegionId = legion.Id;
+        });
+        game.Skip(TimeSpan.FromDays(1));
+        Answer(game, "You belong to a legion now");
+        Assert.Equal((MainWindow, true), (Current, Session.VelkHasLegion));
     }
 
     private static TReply Wait<TReply>(Func<Task<TReply?>> step)

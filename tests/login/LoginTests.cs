@@ -35,7 +35,8 @@ public sealed class LoginTests : IDisposable
         Settle();
         // The account has the caret: past the password and the login to the registration.
         Strike(Key.Tab, Key.Tab, Key.Tab, Key.Enter);
-        Input.Type("liubei");
+        // Nobody sees the blank.
+        Input.Type("liubei ");
         Input.Strike(Key.Tab);
         Input.Type("taoyuan");
         Input.Strike(Key.Tab);
@@ -99,7 +100,7 @@ public sealed class LoginTests : IDisposable
         Connect();
         Register("liubei");
         Press("account");
-        Register("liubei");
+        Register("liubei", "another");
         game.Answer();
         Frames(5);
         Assert.Same(Field(2).Object, Pointer.Selected);
@@ -111,7 +112,7 @@ public sealed class LoginTests : IDisposable
         Connect();
         Register("liubei");
         Press("account");
-        Fill(0, "guess", "liubei");
+        Fill(0, "guess", " liubei");
         Press("Login");
         Assert.Equal(Text("933"), game.Answer());
         Fill(0, "guess", "caocao");

@@ -237,15 +237,35 @@ public sealed class LostReplyTests
     public void What_the_city_asks_for_by_itself_may_get_lost_and_comes_later()
     {
         using var game = new PlayedGame(GameData.Setup with { Save = Save.Day7, Language = "en" });
+        Enter();
+        LegionHabits.Found(game);
+        game.Open();
         bool isDead = true;
         game.Line = (name, _, send) =>
             isDead && name is ("chatInitInfo" or "InitWiseSkill") ? new Troubles.LostReply(null) : send();
         Enter();
         Settle();
         Assert.False(VelkChatWindow.instance.HasBegun);
+        // The stalls of his legion are there without the chat.
+        Assert.Superset(new HashSet<string> { "jt", "jg" }, storeVelkUIManager.VelkGetTabKeys().ToHashSet());
         isDead = false;
         Frames(FramesOfMinute * 2);
         Assert.Equal((true, 0), (VelkChatWindow.instance.HasBegun, game.Warnings.Count));
+    }
+
+    [Fact]
+    public void A_level_whose_reply_was_lost_with_the_game_is_told_at_the_next_start()
+    {
+        using var game = Begin("");
+        game.OnServer(static c => c.GainExp(c.Rules.Level(40).PlayerExp));
+        game.Open();
+        Enter();
+        Until(static () => Current == "ui_win_playerlevelup");
+        Assert.Contains("41", FrontTexts);
+        Until(static () => Current == MainWindow);
+        Settle();
+        Frames(300);
+        Assert.Equal((MainWindow, 0), (Current, game.Warnings.Count));
     }
 
     [Fact]

@@ -88,6 +88,29 @@ public sealed class LoginTests(ServerFixture fixture) : IClassFixture<ServerFixt
     }
 
     [Fact]
+    public async Task Only_who_has_made_an_account_can_register_it_again()
+    {
+        var client = fixture.Client();
+        string? id = await Register("right");
+        Assert.NotNull(id);
+        // Its reply may have been lost.
+        Assert.Equal(id, await Register("right"));
+        for (int i = 0; i < 5; i++)
+            Assert.Equal((null, GameError.NameTaken), (await Register($"{i}"), client.Code));
+        // Nobody guesses faster this way than at the login.
+        Assert.Equal((null, GameError.NameTaken), (await Register("right"), client.Code));
+        fixture.Clock.Now += TimeSpan.FromMinutes(1);
+        Assert.Equal(id, await Register("right"));
+
+        async Task<string?> Register(string password)
+        {
+            await client.Connect();
+            var account = new RegisterRequest { account = "zhurong", pwd = client.Password(password) };
+            return (await client.Send<RegisterRequest, UserLoginResponse>("newRegister", account, false))?.playerId;
+        }
+    }
+
+    [Fact]
     public async Task A_guest_keeps_his_player_when_he_is_bound_to_an_account()
     {
         var client = fixture.Client();

@@ -43,6 +43,9 @@ public sealed partial class VelkHttpWrapper
             },
             (VelkMainPBRespExt state) =>
             {
+                // Once he plays, whoever finds that it has changed tells him and his chat.
+                if (!isEnteredGame)
+                    VelkHasLegion = state.isInLegion ?? VelkHasLegion;
                 Empty();
                 TakeRecords(state);
                 TakeGenerals(state);
@@ -135,6 +138,7 @@ public sealed partial class VelkHttpWrapper
         VelkBaZhenTuFirst = state.isBaZhenTuDailyFirst;
         VelkGongGaoDailyFirst = state.isGongGaoDailyFirst;
         RegTime = state.regTime;
+        HasUntoldLevel = state.hasUntoldLevel;
         // The line of the chat window is open to this machine only; the older screen needs nothing but requests.
         ChatType = HttpBehaviour.instance.IsNear ? state.chatType : OlderChat;
     }

@@ -89,10 +89,11 @@ public sealed partial class VelkHttpWrapper
         var screen = ScreenRequest.Begin();
         // He has not asked for news: they cover nothing, and if they fail, the next minute brings them.
         bool isNews = UIManager.IsNews;
-        showLoading &= !isNews;
-        if (showLoading)
+        // He waits for it, so it is sent again until it is answered.
+        bool isAwaited = showLoading && !isNews;
+        if (isAwaited)
             SysDelegate.showLoadCollider?.Invoke();
-        if (!showLoading && HttpBehaviour.instance.IsAsking && !newsToCome.Add(url))
+        if (!isAwaited && HttpBehaviour.instance.IsAsking && !newsToCome.Add(url))
         {
             screen.Fail(null);
             yield break;
@@ -100,7 +101,7 @@ public sealed partial class VelkHttpWrapper
         while (isRequiring)
             yield return null;
         newsToCome.Remove(url);
-        if (showLoading)
+        if (isAwaited)
             SysDelegate.hideLoadCollider?.Invoke();
         (inFlight, asking) = (url, screen);
         int asked = session;
@@ -121,7 +122,7 @@ public sealed partial class VelkHttpWrapper
                         taskCache.VelkAddTaskContents(reply.taskContents);
                     screen.Succeed(() => take(reply.obj!));
                 }
-                else if (showLoading && error != Silent)
+                else if (isAwaited && error != Silent)
                     VelkShowError(error, () => screen.Fail(onError), showHide: false);
                 else
                 {
@@ -133,8 +134,8 @@ public sealed partial class VelkHttpWrapper
             },
             er,
             dr,
-            showLoading,
-            retry: showLoading,
+            showLoading: isAwaited,
+            retry: isAwaited,
             includeOther: true
         );
     }

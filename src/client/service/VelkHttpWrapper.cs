@@ -70,6 +70,9 @@ public sealed partial class VelkHttpWrapper : SingletonBehaviour<VelkHttpWrapper
     /// <summary>0 for the chat window, else the older screen.</summary>
     public int ChatType { get; set; }
     public float VelkFightRate { get; set; }
+
+    /// <summary>When the state was loaded, a level still waited for its feast.</summary>
+    public bool HasUntoldLevel { get; private set; }
     public bool VelkShowGoalTask { get; set; }
     public bool VelkShowGiftCode { get; set; }
     public bool VelkShowMainHuoDong { get; set; }

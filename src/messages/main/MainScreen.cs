@@ -132,6 +132,12 @@ public class VelkMainPBRespExt
     // Milliseconds until these arenas allow the player a fight.
     [ProtoMember(203)] public long crossFightWait;
     [ProtoMember(204)] public long meleeFightWait;
+
+    /// <summary>Only the chat says it where a server doesn't.</summary>
+    [ProtoMember(205)] public bool? isInLegion;
+
+    /// <summary>The player has reached a level of which nobody has told him.</summary>
+    [ProtoMember(206)] public bool hasUntoldLevel;
 }
 
 [ProtoContract]

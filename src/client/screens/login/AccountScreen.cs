@@ -69,6 +69,9 @@ public abstract class AccountScreen : UIManager
         : password.Text != repeated.Text ? ("NotMacthPassword", repeated)
         : null;
 
+    /// <summary>Takes the blanks around a name away: nobody sees them, and no account has any.</summary>
+    protected static string NameIn(TextInput account) => account.Text = account.Text.Trim();
+
     protected static bool HasLength(string text) => text.Length is >= Shortest and <= Longest;
 
     /// <summary>A reply is of no interest to a screen that has closed.</summary>

@@ -38,7 +38,7 @@ public sealed class bindVelkUIManager : AccountScreen
 
     public void OnBindVelkClick(object sender)
     {
-        string name = rAccount.Text;
+        string name = NameIn(rAccount);
         if (FaultIn(rAccount, rPassword, repassword) is { } fault)
             Warn(fault.Text, then: fault.Field.Focus);
         else if (!VelkWordFilter.IsValid(name))

@@ -15,11 +15,12 @@ public sealed partial class startVelkUIManager
 
     public void OnLoginVelkClick(object sender)
     {
-        if (account.Text == "")
+        string name = NameIn(account);
+        if (name == "")
             Warn("NullAccount");
         else if (password.Text == "")
             Warn("NullSecret");
-        else if (!VelkAccountValidator.VelkIsValidAccount(account.Text))
+        else if (!VelkAccountValidator.VelkIsValidAccount(name))
             Warn("InvalidAccount");
         else
         {
@@ -49,7 +50,7 @@ public sealed partial class startVelkUIManager
 
     public void OnRegBtnVelkClick(object sender)
     {
-        string name = rAccount.Text,
+        string name = NameIn(rAccount),
             secret = rPassword.Text;
         if (FaultIn(rAccount, rPassword, repassword) is { } fault)
             Warn(fault.Text, then: rAccount.Focus);

@@ -13,6 +13,9 @@ public sealed partial class mainVelkUIManager
     /// <summary>A new day has begun while the game ran. No window waits for that.</summary>
     public static bool ShowContinueRewardFlag;
 
+    /// <summary>He has reached a level in his last game, and does not know yet.</summary>
+    private bool owesFeast;
+
     public static bool VelkPlayerLevelGiftIsTrigger => Session.VelkPlayerLevelGiftTrigger;
     public static bool VelkAdvanceGiftIsTrigger => Session.VelkAdvanceGiftTrigger;
     public static bool VelkBuyTenGiftIsTrigger => Session.VelkBuyTenGiftTrigger;
@@ -26,14 +29,23 @@ public sealed partial class mainVelkUIManager
 
     private IEnumerator ChoosePopup()
     {
-        while (VelkinShowWindow() || UIController.instance.uiManager != this)
+        while (!IsHere())
             yield return null;
+        if (owesFeast)
+        {
+            owesFeast = false;
+            Act(() => VelkShowWindow(Object, "ui_win_playerlevelup", true, null));
+            while (!IsHere())
+                yield return null;
+        }
         Act(() =>
         {
             if (Sdk.IsPlatformSubmit || !ShowNext())
                 EndPopups();
         });
     }
+
+    private bool IsHere() => !VelkinShowWindow() && UIController.instance.uiManager == this;
 
     private void EndPopups()
     {

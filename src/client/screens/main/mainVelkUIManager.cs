@@ -106,7 +106,11 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
             {
                 Utils.SetActive(addBtn, false);
                 if (!hasLogin)
+                {
                     ReportEntry(main.playerInfo!);
+                    // The game has ended before it could tell him.
+                    owesFeast = Session.HasUntoldLevel;
+                }
                 // Only this reply tells that the game is under review, and so has another main screen.
                 if (AuditMapHelper.instance.LoadValue(Object.Name) != Object.Name)
                 {

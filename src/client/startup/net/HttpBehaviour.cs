@@ -169,7 +169,7 @@ public sealed partial class HttpBehaviour : SingletonBehaviour<HttpBehaviour>
             SysDelegate.showLoading?.Invoke();
         Outcome<ResponseT> outcome;
         // The session asks by itself for news. What he presses waits behind them, and what does not come at once comes with the next.
-        bool isNews = rec is { includeOther: true, showloading: false };
+        bool isNews = rec is { includeOther: true, needRetry: false };
         int left = Sendings;
         bool timedOut = false;
         do

@@ -19,6 +19,7 @@ public sealed class LegionJoinFeature : IFeature
         c.Open(Legions.Unlock, (level, stage) => (main.sysInfo!.unlockJTLevel, main.sysInfo.unlockJTLevelId) = (level, stage));
         Legions.Translate(c);
         Legions.Of(c)?.Self.Seen = c.Now;
+        main.isInLegion = c.Player.LegionId != 0;
     }
 
     /// <summary>

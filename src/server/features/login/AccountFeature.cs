@@ -61,6 +61,8 @@ public sealed class AccountFeature(Realm realm) : IFeature
     {
         if (!IsName(request.account) || Passwords.Read(request.pwd) is not { } digest)
             throw new GameError(GameError.Unreadable);
+        if (Find(session, database => database.AccountNamed(request.account)) != null)
+            return RegisterAgain(session, request);
         var named = new Account { Name = request.account };
         _passwords.Set(named, digest);
         return realm.Act(
@@ -71,6 +73,31 @@ public sealed class AccountFeature(Realm realm) : IFeature
                 return Enter(c, Name(c, c.Database.AddAccount(null), named), request.channel, request.udid);
             }
         );
+    }
+
+    /// <summary>
+    /// Whoever has not heard that his account was made asks for it again, and gets in by its password. All others hear only that the
+    /// name is taken.
+    /// </summary>
+    private UserLoginResponse RegisterAgain(Session session, RegisterRequest request)
+    {
+        try
+        {
+            return Login(
+                session,
+                new()
+                {
+                    usr = request.account,
+                    pwd = request.pwd,
+                    udid = request.udid,
+                    channel = request.channel,
+                }
+            );
+        }
+        catch (GameError)
+        {
+            throw new GameError(GameError.NameTaken);
+        }
     }
 
     /// <summary>

@@ -34,6 +34,7 @@ public sealed class MainScreenFeature : IFeature
         main.fightRate = c.FightRate();
         main.regTime = NewPlayerFeature.RegisteredAt(c.Player);
         main.showLogo = true;
+        main.hasUntoldLevel = c.Player.LevelUps is { Levels: > 0 };
         c.Open("goldguide", (level, _) => main.sysInfo!.unlockGoldGuideLevel = level);
         foreach (string feature in c.Rules.Features.Where(feature => !IsOver(c, feature)))
             c.Open(

@@ -219,7 +219,8 @@ public sealed class legionmemberdetailVelkUIManager : LegionPopup
             new VelkQuitReq { playerId = Player.playerId, armyId = armyId },
             (VelkQuitResp reply) =>
             {
-                Belong(null);
+                if (reply.status != VelkQuitStatus.status_ChiefCanNotQuit)
+                    Belong(null);
                 Tell($"QuitStatus_{reply.status}", BackTwice);
             }
         );

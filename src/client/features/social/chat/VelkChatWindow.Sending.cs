@@ -230,7 +230,16 @@ public sealed partial class VelkChatWindow
         draft.Send();
         int channel = _currentChatType;
         var horns = Session.VelkGetPackageItem(Horn)!;
-        Session.VelkdoNewChat(new() { content = text, chatType = channel }, Answered, Lost);
+        Session.VelkdoNewChat(
+            new()
+            {
+                time = $"{DateTime.Now}",
+                content = text,
+                chatType = channel,
+            },
+            Answered,
+            Lost
+        );
 
         void Answered(VelkChatInfo reply)
         {

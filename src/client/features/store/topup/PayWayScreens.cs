@@ -10,7 +10,11 @@ public abstract class WayScreen : OfferScreen
     protected string ProductId => Text(7);
     protected string Points => Text(10);
 
-    public override void VelkInitOther() => BePopup();
+    public override void VelkInitOther()
+    {
+        BePopup();
+        hideTopWindow = true;
+    }
 
     /// <param name="pars">What <see cref="GenSDKHelper"/> was asked to pay for, in the order of its parameters.</param>
     /// <param name="onFinished">Called at once.</param>
