@@ -136,6 +136,20 @@ public sealed class AudioTests : IDisposable
         Assert.Equal("music_main:1.0", Playing);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    public void The_citys_music_follows_an_outcome_that_is_closed_early(int seconds)
+    {
+        audio.PlayBattleMusic();
+        Seconds(3);
+        audio.PlayOutcome(isWin: true);
+        Seconds(seconds);
+        audio.HaltBattle();
+        Seconds(4.5f);
+        Assert.Equal("music_main:1.0", Playing);
+    }
+
     [Fact]
     public void Missing_music_changes_nothing()
     {
