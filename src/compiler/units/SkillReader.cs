@@ -51,6 +51,9 @@ public sealed class SkillReader(Content content, Row row, Faults faults)
     /// <summary>Keys of the lines that promise the player a value which the skill has.</summary>
     public HashSet<string> Kept { get; } = [];
 
+    /// <summary>It can stop what an enemy is about to let loose.</summary>
+    public bool Interrupts { get; private set; }
+
     public SkillData Read()
     {
         _skill.grade = (int)Single("grade");
@@ -185,6 +188,7 @@ public sealed class SkillReader(Content content, Row row, Faults faults)
             return;
         }
         list.Add(id);
+        Interrupts |= column == "inflict" && BuffIds.WillBreakSkill(id);
         AddValue(column, words.ElementAtOrDefault(1) ?? "0");
         AddTime(column, words.ElementAtOrDefault(2) ?? UsualTime(id));
         if (stage != null)
