@@ -137,17 +137,31 @@ public sealed class AudioTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1)]
-    [InlineData(3)]
-    public void The_citys_music_follows_an_outcome_that_is_closed_early(int seconds)
+    [InlineData(1, null, "music_main")]
+    [InlineData(3, null, "music_main")]
+    [InlineData(1, "music_login", "music_login")]
+    [InlineData(3, "music_login", "music_login")]
+    public void An_outcome_that_is_closed_early_leads_to_the_next_windows_music_or_the_citys(
+        int seconds,
+        string? next,
+        string last
+    )
     {
         audio.PlayBattleMusic();
         Seconds(3);
-        audio.PlayOutcome(isWin: true);
+        audio.PlayOutcome(isWin: false);
         Seconds(seconds);
         audio.HaltBattle();
-        Seconds(4.5f);
-        Assert.Equal("music_main:1.0", Playing);
+        if (next != null)
+            audio.PlayBg(next, true, 2, 1);
+        HashSet<string> heard = [];
+        for (int i = 0; i < 14 * 30; i++)
+        {
+            World.Frame();
+            heard.UnionWith(sources.Where(s => s.Playing).Select(s => s.Clip!.Name));
+        }
+        Assert.Equal(last + ":1.0", Playing);
+        Assert.Equal([last], heard.Where(name => name is "music_main" or "music_login"));
     }
 
     [Fact]

@@ -113,18 +113,12 @@ public sealed class AudioManager : SingletonBehaviour<AudioManager>
             each.Stop();
     }
 
-    /// <summary>
-    /// Halts a battle that is left. The city's music may be back before that, and goes on; it also follows an outcome that isn't heard
-    /// to its end.
-    /// </summary>
+    /// <summary>Halts a battle that is left. The city's music may be back before that, or an outcome that leads to it: they go on.</summary>
     public void HaltBattle()
     {
-        bool isDecided = channel[bgChannel].Music is Victory or Defeat;
         foreach (var each in channel)
-            if (each.Music != MainMusic)
+            if (each.Music is not (MainMusic or Victory or Defeat))
                 each.Stop();
-        if (isDecided)
-            PlayMainMusic();
     }
 }
 
