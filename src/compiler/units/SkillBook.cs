@@ -13,7 +13,7 @@ public sealed class SkillBook
     private readonly Dictionary<string, SkillData> _skills = [];
     private readonly List<SkillGrowth> _growth = [];
 
-    /// <summary>The rage skills that can stop another one.</summary>
+    /// <summary>The rage skills that can stop another one, and can from their first cast on.</summary>
     private readonly HashSet<string> _interrupting = [];
 
     public SkillBook(Content content, Faults faults)
@@ -26,8 +26,8 @@ public sealed class SkillBook
             var skill = _skills[row.Key] = reader.Read();
             _growth.AddRange(reader.Growth);
             kept.UnionWith(reader.Kept);
-            if (reader.Interrupts && skill.triggerType == SkillData.TRIGGER_QI)
-                _interrupting.Add(skill.grade > 0 ? row.Key[..^1] : row.Key);
+            if (reader.Interrupts && skill is { triggerType: SkillData.TRIGGER_QI, grade: 0 })
+                _interrupting.Add(row.Key);
             checks.Check(row, skill);
         }
         foreach (var promise in content["skillupgrade"].Rows.Concat(content["wiseskillupgrade"].Rows))
@@ -42,7 +42,7 @@ public sealed class SkillBook
 
     public SkillData? Find(string name) => _skills.GetValueOrDefault(name);
 
-    /// <summary>What the player reads of a skill ends with whether it can interrupt.</summary>
+    /// <summary>What the player reads of such a skill ends with it.</summary>
     public void TellWhatInterrupts(Content content)
     {
         if (content.Texts.Find("skill_interrupts") is not { } text)
