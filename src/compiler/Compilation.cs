@@ -42,6 +42,7 @@ public sealed class Compilation(string root, string target)
         if (Faults.Count > 0 || config.Deployment == null)
             return true;
 
+        battle.Skills.TellWhatInterrupts(content);
         using var installation = new Installation(target);
         byte[] key = TableFile.Key(config.Deployment.TablePassPhrase);
         var (client, server) = new TableWriter(content).Write();

@@ -11,6 +11,7 @@ public sealed class SkillSpreadTests : IDisposable
 {
     private const int Second = 30;
 
+    private readonly Banners.Compiler.Content written = Banners.Compiler.Content.Read(Repository.Content, new());
     private readonly SkillRange range = new();
     private readonly HashSet<int> buffs = [];
     private readonly HashSet<string> hints = [],
@@ -29,7 +30,7 @@ public sealed class SkillSpreadTests : IDisposable
             Try(unit.warriorName, range.Definition(skill));
 
         Assert.True(faults.Count == 0, string.Join('\n', faults));
-        Assert.NoFaults(WrittenSkills().Except(owned.Select(pair => pair.Skill)));
+        Assert.NoFaults(written["srv_skill"].Rows.Select(row => row.Key).Except(owned.Select(pair => pair.Skill)));
         Assert.Equal([BuffIds.trigger], Enumerable.Range(0, BuffIds.totalCnt).Except(buffs));
         Assert.Equal(
             [
@@ -49,9 +50,6 @@ public sealed class SkillSpreadTests : IDisposable
             flights.Order()
         );
     }
-
-    private static IEnumerable<string> WrittenSkills() =>
-        Banners.Compiler.Content.Read(Repository.Content, new())["srv_skill"].Rows.Select(row => row.Key);
 
     private static string JobOf(string unit) => ResTableFullNameWrapper.GetItem("actor", unit, "job");
 
@@ -81,6 +79,12 @@ public sealed class SkillSpreadTests : IDisposable
         Provoke(caster, skill, data);
         var (seen, wounds, ended) = Follow(caster, data);
 
+        string told = data.grade > 0 ? data.name[..^1] : data.name;
+        if (skill.CanInterruptEnemy && data.triggerType == TRIGGER_QI && ResTableContainer.GetTable("skill")!.HasKey(told))
+            Expect(
+                ResTableFullNameWrapper.GetItem("skill", told, "desp1").EndsWith(written.Texts.Find("skill_interrupts")!.Zh),
+                "its text doesn't say that it interrupts"
+            );
         Expect(ended, "the cast does not end");
         Expect(wounds > 0 || !skill.HasDamage, "it hurts nobody");
         foreach (int id in Ids(data).Where(id => id < BuffIds.totalCnt).Except(seen))

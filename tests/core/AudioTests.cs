@@ -136,6 +136,34 @@ public sealed class AudioTests : IDisposable
         Assert.Equal("music_main:1.0", Playing);
     }
 
+    [Theory]
+    [InlineData(1, null, "music_main")]
+    [InlineData(3, null, "music_main")]
+    [InlineData(1, "music_login", "music_login")]
+    [InlineData(3, "music_login", "music_login")]
+    public void An_outcome_that_is_closed_early_leads_to_the_next_windows_music_or_the_citys(
+        int seconds,
+        string? next,
+        string last
+    )
+    {
+        audio.PlayBattleMusic();
+        Seconds(3);
+        audio.PlayOutcome(isWin: false);
+        Seconds(seconds);
+        audio.HaltBattle();
+        if (next != null)
+            audio.PlayBg(next, true, 2, 1);
+        HashSet<string> heard = [];
+        for (int i = 0; i < 14 * 30; i++)
+        {
+            World.Frame();
+            heard.UnionWith(sources.Where(s => s.Playing).Select(s => s.Clip!.Name));
+        }
+        Assert.Equal(last + ":1.0", Playing);
+        Assert.Equal([last], heard.Where(name => name is "music_main" or "music_login"));
+    }
+
     [Fact]
     public void Missing_music_changes_nothing()
     {

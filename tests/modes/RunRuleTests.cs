@@ -300,6 +300,9 @@ public sealed class RunRuleTests : RealRealm
             Assert.True(await EndGate(gate));
         }
         Assert.False(await SweepGate(0));
+        Do(c => c.Player.Goods[Purse.Gold] = 100);
+        Assert.False((await OfLayer<VelkChangeGateLimitInfoResp>("changeGateLimitInfo", "0")).success);
+        Assert.Equal(100, Count(Purse.Gold));
         Assert.Single((await Send<VelkBaZhenTuResp>("BaZhenTuNextLayer")).baZhenTuLayers);
         Assert.Equal((true, false), (await TakeLayerChest("0"), await TakeLayerChest("0")));
         Assert.Equal(1, (await Send<VelkBaZhenTuResp>("BaZhenTuNextLayer")).curPassedStorey);

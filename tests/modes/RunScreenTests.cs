@@ -343,7 +343,8 @@ public sealed class RunScreenTests : IDisposable
         Assert.Superset(new HashSet<string> { "First Ring", "Cloud", "Attempts: 5/6" }, FrontTexts.ToHashSet());
         Assert.False(Shows("FightBtn"));
         Sight.Follow("Gate5");
-        Assert.True(Shows("FightBtn"));
+        // Nobody fights here again, so there is nothing to pray for.
+        Assert.Equal((true, false), (Shows("FightBtn"), Shows("PrayBtn")));
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Banners.Compiler.Tables;
 using Banners.Messages;
 
 namespace Banners.Compiler.Units;
@@ -12,6 +13,9 @@ public sealed class SkillBook
     private readonly Dictionary<string, SkillData> _skills = [];
     private readonly List<SkillGrowth> _growth = [];
 
+    /// <summary>The rage skills that can stop another one, and can from their first cast on.</summary>
+    private readonly HashSet<string> _interrupting = [];
+
     public SkillBook(Content content, Faults faults)
     {
         var checks = new SkillChecks(content, faults);
@@ -22,6 +26,8 @@ public sealed class SkillBook
             var skill = _skills[row.Key] = reader.Read();
             _growth.AddRange(reader.Growth);
             kept.UnionWith(reader.Kept);
+            if (reader.Interrupts && skill is { triggerType: SkillData.TRIGGER_QI, grade: 0 })
+                _interrupting.Add(row.Key);
             checks.Check(row, skill);
         }
         foreach (var promise in content["skillupgrade"].Rows.Concat(content["wiseskillupgrade"].Rows))
@@ -35,6 +41,17 @@ public sealed class SkillBook
     }
 
     public SkillData? Find(string name) => _skills.GetValueOrDefault(name);
+
+    /// <summary>What the player reads of such a skill ends with it.</summary>
+    public void TellWhatInterrupts(Content content)
+    {
+        if (content.Texts.Find("skill_interrupts") is not { } text)
+            return;
+        var told = content["skill"];
+        int about = told.ColumnNames.IndexOf("desp1");
+        foreach (var row in told.Rows.Where(row => _interrupting.Contains(row.Key)))
+            row.Cells[about] = new Cell(row.Cells[about].Zh + text.Zh, $"{row.Cells[about].En} {text.En}");
+    }
 
     /// <summary>The skills of a unit, grade after grade. One that has no row for a grade stands there as it was before.</summary>
     public List<SkillData> InAllGrades(string[] names)

@@ -25,14 +25,23 @@ public sealed class SkillReader(Content content, Row row, Faults faults)
         .ToDictionary(f => f.Name, f => (int)f.GetRawConstantValue()!);
 
     /// <summary>What "immune" can keep off.</summary>
-    private static readonly Dictionary<string, int> Immunities = new()
+    private static readonly Dictionary<string, Immunities> Guards = new()
     {
-        // Taunt, pull, flight, freezing, stun, silence, spell and all pushes.
-        ["control"] = 0b1_1110_1111_1100_0000,
-        ["blows"] = 1 << 18,
-        ["magic"] = 1 << 19,
-        // Healing and rage: a curse.
-        ["recovery"] = 1 << 17 | 1 << 20,
+        ["control"] =
+            Immunities.Taunt
+            | Immunities.Pull
+            | Immunities.Flee
+            | Immunities.Freeze
+            | Immunities.Stun
+            | Immunities.Silence
+            | Immunities.Enchant
+            | Immunities.Push
+            | Immunities.Bounce
+            | Immunities.BreakHit,
+        ["blows"] = Immunities.Blows,
+        ["magic"] = Immunities.Magic,
+        // A curse.
+        ["recovery"] = Immunities.Healing | Immunities.Rage,
     };
 
     private readonly SkillData _skill = new() { name = row.Key };
@@ -41,6 +50,9 @@ public sealed class SkillReader(Content content, Row row, Faults faults)
 
     /// <summary>Keys of the lines that promise the player a value which the skill has.</summary>
     public HashSet<string> Kept { get; } = [];
+
+    /// <summary>It can stop what an enemy is about to let loose.</summary>
+    public bool Interrupts { get; private set; }
 
     public SkillData Read()
     {
@@ -176,6 +188,7 @@ public sealed class SkillReader(Content content, Row row, Faults faults)
             return;
         }
         list.Add(id);
+        Interrupts |= column == "inflict" && BuffIds.WillBreakSkill(id);
         AddValue(column, words.ElementAtOrDefault(1) ?? "0");
         AddTime(column, words.ElementAtOrDefault(2) ?? UsualTime(id));
         if (stage != null)
@@ -221,9 +234,9 @@ public sealed class SkillReader(Content content, Row row, Faults faults)
     private void AddValue(string column, string text)
     {
         var list = ListOf(column);
-        if (Immunities.TryGetValue(text, out int classes))
+        if (Guards.TryGetValue(text, out var kinds))
         {
-            list.Add(-classes);
+            list.Add(-(int)kinds);
             return;
         }
         bool seconds = text.EndsWith('s');
@@ -260,5 +273,5 @@ public sealed class SkillReader(Content content, Row row, Faults faults)
     private (double Number, bool IsPercent) Amount(string column, string text) =>
         text.EndsWith('%')
             ? (Number(column, text[..^1], "20%"), true)
-            : (Number(column, text, "20, 20%, 4s or #1, nor one of " + string.Join(", ", Immunities.Keys)), false);
+            : (Number(column, text, "20, 20%, 4s or #1, nor one of " + string.Join(", ", Guards.Keys)), false);
 }

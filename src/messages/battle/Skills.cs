@@ -82,6 +82,36 @@ public class SkillData
             stun, silence, poison, fire, bleed, decCritChance, decPhyDef, decMagDef, decHit, decMoveSpeed, decAtkSpeed,
             pull, flee, freeze, frost, decAtk, taunt, calm, enchant, magBite, desCountry, die,
         ];
+
+        public static bool WillBreakSkill(int id) => id is (>= pull and <= silence) or push or bounce or breakHit;
+    }
+
+    /// <summary>What can be kept off a unit. An immune buff has minus the sum of its kinds as its value.</summary>
+    [Flags]
+    public enum Immunities
+    {
+        None = 0,
+        DecMoveSpeed = 1 << 0,
+        DecAtkSpeed = 1 << 1,
+        Frost = 1 << 2,
+        Poison = 1 << 3,
+        Fire = 1 << 4,
+        Bleed = 1 << 5,
+        Taunt = 1 << 6,
+        Pull = 1 << 7,
+        Flee = 1 << 8,
+        Freeze = 1 << 9,
+        Stun = 1 << 10,
+        Silence = 1 << 11,
+        Calm = 1 << 12,
+        Enchant = 1 << 13,
+        Push = 1 << 14,
+        Bounce = 1 << 15,
+        BreakHit = 1 << 16,
+        Healing = 1 << 17,
+        Blows = 1 << 18,
+        Magic = 1 << 19,
+        Rage = 1 << 20,
     }
 }
 

@@ -10,8 +10,9 @@ internal static class LevelPatches
     public const string WorldBossSkill = "4";
 
     private const float WorldBossDistance = 10;
-    private const int WorldBossImmunities = -49408,
-        ForEver = -1000;
+    private const SkillData.Immunities WorldBossImmunities =
+        SkillData.Immunities.Flee | SkillData.Immunities.Push | SkillData.Immunities.Bounce;
+    private const int ForEver = -1000;
     private const long Unkillable = 10_000_000_000;
 
     // In the last stand the five release their skills one after the other.
@@ -66,7 +67,7 @@ internal static class LevelPatches
                 {
                     name = WorldBossSkill,
                     triggerType = SkillData.TRIGGER_BEGIN,
-                    enbuffs = [SkillData.ENBUFF_TARGET_ME, SkillData.BuffIds.immune, WorldBossImmunities, ForEver],
+                    enbuffs = [SkillData.ENBUFF_TARGET_ME, SkillData.BuffIds.immune, -(int)WorldBossImmunities, ForEver],
                 }
             );
     }

@@ -89,9 +89,6 @@ public static class BuffNumbers
         /// <summary>What floats over a unit when a buff begins, by its number; empty for most.</summary>
         public static string[] tip => Tips();
 
-        public static bool WillBreakSkill(int id) =>
-            id is (>= BuffIds.pull and <= BuffIds.silence) or BuffIds.push or BuffIds.bounce or BuffIds.breakHit;
-
         public static bool IsAbilityDebuff(int id) => id is >= BuffIds.decAtk and <= BuffIds.decCritChance;
 
         public static bool NeedBoot(int id) => id == BuffIds.magBite;

@@ -11,7 +11,9 @@ public sealed class AudioManager : SingletonBehaviour<AudioManager>
     public const int playerChannel = 2;
     public const int enemyChannel = 3;
 
-    private const string MainMusic = "music_main";
+    private const string MainMusic = "music_main",
+        Victory = "music_win",
+        Defeat = "music_failure";
     private const float MusicFadeSec = 2;
 
     private readonly List<AudioChannel> channel = new(maxChannelCnt);
@@ -101,7 +103,7 @@ public sealed class AudioManager : SingletonBehaviour<AudioManager>
     }
 
     /// <summary>A few bars; after them the city's music goes on.</summary>
-    public void PlayOutcome(bool isWin) => PlayBg(isWin ? "music_win" : "music_failure", isLoop: false, MusicFadeSec, volume: 1);
+    public void PlayOutcome(bool isWin) => PlayBg(isWin ? Victory : Defeat, isLoop: false, MusicFadeSec, volume: 1);
 
     public void PlayUI(string soundFullName) => PlaySound(uiChannel, soundFullName);
 
@@ -111,11 +113,11 @@ public sealed class AudioManager : SingletonBehaviour<AudioManager>
             each.Stop();
     }
 
-    /// <summary>Halts a battle that is left. The city's music may be back before that, and goes on.</summary>
+    /// <summary>Halts a battle that is left. The city's music may be back before that, or an outcome that leads to it: they go on.</summary>
     public void HaltBattle()
     {
         foreach (var each in channel)
-            if (each.Music != MainMusic)
+            if (each.Music is not (MainMusic or Victory or Defeat))
                 each.Stop();
     }
 }

@@ -4,6 +4,7 @@ using Banners.Client.LocalUtils;
 using Banners.Client.LocalUtils.AdditionalMath;
 using Banners.Engine;
 using Banners.Messages;
+using static Banners.Messages.SkillData;
 
 namespace Banners.Client;
 
@@ -71,7 +72,7 @@ public sealed partial class Soldier
         public void TryBite(float dam)
         {
             if (IsEnabled && owner.IsAlive)
-                owner.ShowGain(FightHUDInfoType.BiteHp, DoHeal(SkillData.BuffIds.atkBite, Whole(Val * dam), owner));
+                owner.ShowGain(FightHUDInfoType.BiteHp, DoHeal(BuffIds.atkBite, Whole(Val * dam), owner));
         }
     }
 
@@ -111,59 +112,53 @@ public sealed partial class Soldier
         }
     }
 
-    /// <summary>Each record's value is a set of bits: what cannot be done to the unit.</summary>
+    /// <summary>Each record's value is a set of <see cref="Immunities"/>.</summary>
     public sealed class ImmuneBuff(Soldier owner) : Buff(owner)
     {
-        private const int Healing = 17;
-        private const int Blows = 18;
-        private const int Magic = 19;
-        private const int Rage = 20;
-
-        // In the order of their bits.
-        private static readonly int[] resistible =
-        [
-            SkillData.BuffIds.decMoveSpeed,
-            SkillData.BuffIds.decAtkSpeed,
-            SkillData.BuffIds.frost,
-            SkillData.BuffIds.poison,
-            SkillData.BuffIds.fire,
-            SkillData.BuffIds.bleed,
-            SkillData.BuffIds.taunt,
-            SkillData.BuffIds.pull,
-            SkillData.BuffIds.flee,
-            SkillData.BuffIds.freeze,
-            SkillData.BuffIds.stun,
-            SkillData.BuffIds.silence,
-            SkillData.BuffIds.calm,
-            SkillData.BuffIds.enchant,
-            SkillData.BuffIds.push,
-            SkillData.BuffIds.bounce,
-            SkillData.BuffIds.breakHit,
-        ];
-
         /// <summary>Its rage stays as it is.</summary>
-        public bool ImmuneRange => Covers(Rage);
+        public bool ImmuneRange => Covers(Immunities.Rage);
 
-        public bool Immune(int buffId) =>
-            buffId is SkillData.BuffIds.heal or SkillData.BuffIds.atkBite
-                ? Covers(Healing)
-                : Array.IndexOf(resistible, buffId) is >= 0 and var bit && Covers(bit);
+        public bool Immune(int buffId) => Covers(KindOf(buffId));
 
-        public bool Immune(FightData attacker) => Covers(attacker.isPhyAtk ? Blows : Magic);
+        public bool Immune(FightData attacker) => Covers(attacker.isPhyAtk ? Immunities.Blows : Immunities.Magic);
 
         public bool Immune(HitReactionType reaction) =>
             reaction switch
             {
-                HitReactionType.Push or HitReactionType.CirclePush => Immune(SkillData.BuffIds.push),
-                HitReactionType.Bounce => Immune(SkillData.BuffIds.bounce),
-                HitReactionType.BreakHit => Immune(SkillData.BuffIds.breakHit),
+                HitReactionType.Push or HitReactionType.CirclePush => Covers(Immunities.Push),
+                HitReactionType.Bounce => Covers(Immunities.Bounce),
+                HitReactionType.BreakHit => Covers(Immunities.BreakHit),
                 _ => false,
             };
 
-        private bool Covers(int bit)
+        private static Immunities KindOf(int buffId) =>
+            buffId switch
+            {
+                BuffIds.decMoveSpeed => Immunities.DecMoveSpeed,
+                BuffIds.decAtkSpeed => Immunities.DecAtkSpeed,
+                BuffIds.frost => Immunities.Frost,
+                BuffIds.poison => Immunities.Poison,
+                BuffIds.fire => Immunities.Fire,
+                BuffIds.bleed => Immunities.Bleed,
+                BuffIds.taunt => Immunities.Taunt,
+                BuffIds.pull => Immunities.Pull,
+                BuffIds.flee => Immunities.Flee,
+                BuffIds.freeze => Immunities.Freeze,
+                BuffIds.stun => Immunities.Stun,
+                BuffIds.silence => Immunities.Silence,
+                BuffIds.calm => Immunities.Calm,
+                BuffIds.enchant => Immunities.Enchant,
+                BuffIds.push => Immunities.Push,
+                BuffIds.bounce => Immunities.Bounce,
+                BuffIds.breakHit => Immunities.BreakHit,
+                BuffIds.heal or BuffIds.atkBite => Immunities.Healing,
+                _ => Immunities.None,
+            };
+
+        private bool Covers(Immunities kind)
         {
             foreach (var rec in recs)
-                if (((int)rec.val & 1 << bit) != 0)
+                if (((Immunities)(int)rec.val & kind) != 0)
                     return true;
             return false;
         }

@@ -168,7 +168,8 @@ public sealed class MazeFeature : IFeature
     {
         int number = NumberIn(request);
         var layer = Layers(c).ElementAtOrDefault(number);
-        bool heard = layer != null && Tries(c).Left > 0 && Prayers(c).Use(1, new Goods(Purse.Gold, PrayerPrice(c)));
+        // Where there is only sweeping left, no spell matters.
+        bool heard = layer is { Passed: false } && Tries(c).Left > 0 && Prayers(c).Use(1, new Goods(Purse.Gold, PrayerPrice(c)));
         if (heard)
             DrawConditions(c, layer!);
         return new()

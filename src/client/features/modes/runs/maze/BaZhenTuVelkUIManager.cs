@@ -321,7 +321,7 @@ public sealed partial class BaZhenTuVelkUIManager : WiseSkillDisplayVelkUIManage
             hasAttempts && !(layerResp.isPassLayer && arrayResp.isPass),
             false
         );
-        VelkButtonHelper.VelkSetButtonEnabledOrange(prayButton, hasAttempts, false);
+        VelkButtonHelper.VelkSetButtonEnabledOrange(prayButton, hasAttempts && !layerResp.isPassLayer, false);
         VelkSetButtonActive(lastFloorButton, curLayerIndex != 0);
         VelkSetButtonActive(nextFloorButton, curLayerIndex != LastLayer);
     }
