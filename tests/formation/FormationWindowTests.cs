@@ -121,19 +121,31 @@ public sealed class FormationWindowTests : IDisposable
     }
 
     [Fact]
-    public void Who_last_marched_before_he_knew_a_stratagem_is_offered_those_of_his_battle_formation()
+    public void A_team_from_before_the_first_stratagem_takes_those_of_the_battle_formation_until_he_chooses_none()
     {
         const string warlords = "heroes1";
         Begin("");
         game.Arrange(c =>
         {
-            c.Player.FormationWiseSkills = [Drums];
+            var known = c.Player.WiseSkills;
+            c.Player.WiseSkills = [];
             foreach (string place in (string[])[LadderFeature.Key, warlords])
-                c.SaveTeam(place, new() { Generals = [six[1]], WiseSkills = [] });
+                c.SaveTeam(place, new() { Generals = [six[1]] });
+            c.Player.WiseSkills = known;
+            c.Player.FormationWiseSkills = [Drums];
         });
+        List<string> Defence() => game.OnServer(c => LadderFeature.TeamOf(c).WiseSkills);
+        List<string> Offered() => ((pveformationVelkUIManager)UIController.instance.uiManager!).VelkGetFormationWiseSkillIds();
         Sight.Follow("pvpLadder", "ChangeFormation");
-        var teams = (pveformationVelkUIManager)UIController.instance.uiManager!;
-        Assert.Equal([Drums], teams.VelkGetFormationWiseSkillIds());
+        Assert.Equal([Drums], Offered());
+        Assert.Equal([Drums], Defence());
+
+        Sight.Follow("AddWiseSkill4");
+        TapSkill(Drums);
+        Sight.Follow("Sure", "FightBtn");
+        Assert.Empty(Defence());
+        Sight.Follow("ChangeFormation");
+        Assert.Empty(Offered());
 
         // Here the fight begins without a look at the team.
         new Walker(game).GoHome();

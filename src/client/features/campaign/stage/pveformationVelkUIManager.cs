@@ -47,7 +47,7 @@ public abstract class OwnTeamWindow : FormationWithWiseSkillVelkUIManager<Format
         void Ready()
         {
             LoadValue(formationInfo);
-            VelkInitWiseSkill(WiseSkillsOf(formation));
+            VelkInitWiseSkill(WiseSkillsOf(Session.Proposed(formation)));
             onFinished();
         }
     }

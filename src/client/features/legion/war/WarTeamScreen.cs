@@ -46,5 +46,6 @@ public abstract class WarTeamScreen : LegionScreen
         team.wuJiangs = [.. (List<string>)result[0]!];
         team.wiseSkillIds = [.. (List<string>)result[1]!];
         team.wiseSkillDatas = [.. (List<VelkWiseSkillData>)result[2]!];
+        team.choseWiseSkills = true;
     }
 }

@@ -65,6 +65,7 @@ public sealed class hubaodetailVelkUIManager : UIManager
             wuJiangs = huBaoItem.formation.wuJiangs.FindAll(name => !Session.VelkHuBaoWuJiangExist(name)),
             wiseSkillIds = huBaoItem.formation.wiseSkillIds,
             wiseSkillDatas = huBaoItem.formation.wiseSkillDatas,
+            choseWiseSkills = huBaoItem.formation.choseWiseSkills,
         };
         Predicate<WuJiangBase> isFree = general => general.isWuJiang && !Session.VelkHuBaoWuJiangExist(general.name);
         Action<object?[]> onChosen = VelkOnFormationGuard;

@@ -61,6 +61,7 @@ public static class ThreeTeams
                         wuJiangs = team.Generals,
                         wiseSkillIds = team.WiseSkills,
                         wiseSkillDatas = team.WiseSkills.ConvertAll(owner.WiseSkill),
+                        choseWiseSkills = true,
                     }
             ),
         ];
