@@ -35,6 +35,7 @@ public sealed class HorseCard : CachedBehaviour
     public Slider horseExpSlider = null!;
     public SceneObject horseStarRootObj = null!,
         talentUnOpen = null!,
+        rated = null!,
         noHorse = null!,
         horseSliderPanel = null!,
         CurHorsePanel = null!;
@@ -57,7 +58,7 @@ public sealed class HorseCard : CachedBehaviour
     public void doLoadHorse(VelkHorseDetailPB horse, int maxLevel)
     {
         noHorse.ActiveSelf = horse.isEmpty();
-        figure.Object.ActiveSelf = !horse.isEmpty();
+        figure.Object.ActiveSelf = rated.ActiveSelf = !horse.isEmpty();
         ShowTexts(horse);
         foreach (var (label, value) in values.Zip(horse.Values))
         {
