@@ -206,6 +206,17 @@ public sealed class FormationWindowTests : IDisposable
     }
 
     [Fact]
+    public void Who_hunts_for_a_general_comes_back_to_that_generals_horses()
+    {
+        Begin("money_gold*1000");
+        Show(wujiangdetailVelkUIManager.With(six[2]));
+        Sight.Follow("horseBtn", "HuntBtn", "goldhunthorse", "equiphorse");
+        var hall = (wujiangdetailVelkUIManager)UIController.instance.uiManager!;
+        Assert.True(hall.horse.Object.Active);
+        Assert.Equal(six[2], hall.General.name);
+    }
+
+    [Fact]
     public void Cards_go_on_turning_up_for_who_comes_back_from_the_gold_store()
     {
         Begin("money_gold*1000", "WuJiang", "horseBtn", "horseHeadBtn", "HuntBtn");
