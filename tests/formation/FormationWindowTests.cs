@@ -121,31 +121,21 @@ public sealed class FormationWindowTests : IDisposable
     }
 
     [Fact]
-    public void A_team_from_before_the_first_stratagem_takes_those_of_the_battle_formation_until_he_chooses_none()
+    public void A_team_from_before_the_first_stratagem_is_offered_those_of_the_battle_formation_until_he_wants_none()
     {
         const string warlords = "heroes1";
         Begin("");
         game.Arrange(c =>
         {
-            var known = c.Player.WiseSkills;
-            c.Player.WiseSkills = [];
             foreach (string place in (string[])[LadderFeature.Key, warlords])
                 c.SaveTeam(place, new() { Generals = [six[1]] });
-            c.Player.WiseSkills = known;
             c.Player.FormationWiseSkills = [Drums];
         });
-        List<string> Defence() => game.OnServer(c => LadderFeature.TeamOf(c).WiseSkills);
-        List<string> Offered() => ((pveformationVelkUIManager)UIController.instance.uiManager!).VelkGetFormationWiseSkillIds();
-        Sight.Follow("pvpLadder", "ChangeFormation");
-        Assert.Equal([Drums], Offered());
-        Assert.Equal([Drums], Defence());
-
-        Sight.Follow("AddWiseSkill4");
-        TapSkill(Drums);
-        Sight.Follow("Sure", "FightBtn");
-        Assert.Empty(Defence());
-        Sight.Follow("ChangeFormation");
-        Assert.Empty(Offered());
+        Assert.Equal([Drums], Chosen("Opponent", "Card1", "TiaoZhan"));
+        // What holds his place is shown as it stands.
+        Assert.Empty(Chosen("ChangeFormation"));
+        Sight.Follow("FightBtn");
+        Assert.Empty(Chosen("Opponent", "Card1", "TiaoZhan"));
 
         // Here the fight begins without a look at the team.
         new Walker(game).GoHome();
@@ -153,6 +143,13 @@ public sealed class FormationWindowTests : IDisposable
         Press("TiaoZhan");
         Until(() => game.Sent.Contains("startQunXiong"));
         Assert.Equal([Drums], game.OnServer(c => c.SavedTeam(warlords).WiseSkills));
+
+        List<string> Chosen(params string[] controls)
+        {
+            new Walker(game).GoHome();
+            Sight.Follow(["pvpLadder", .. controls]);
+            return ((pveformationVelkUIManager)UIController.instance.uiManager!).VelkGetFormationWiseSkillIds();
+        }
     }
 
     [Fact]

@@ -11,8 +11,8 @@ public class VelkFormation
     [ProtoMember(3, IsRequired = true)] public List<string> wiseSkillIds = [];
     [ProtoMember(4, IsRequired = true)] public List<VelkWiseSkillData> wiseSkillDatas = [];
 
-    /// <summary>If it has no wise skills, that is the player's choice. Otherwise those of the battle formation are proposed.</summary>
-    [ProtoMember(5)] public bool choseWiseSkills;
+    /// <summary>He was proposed those of the battle formation, and left them out.</summary>
+    [ProtoMember(5)] public bool choseNoWiseSkills;
 }
 
 [ProtoContract]

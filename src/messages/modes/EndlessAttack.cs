@@ -24,7 +24,7 @@ public class VelkAlwaysAttackInfo
     [ProtoMember(9, IsRequired = true)] public int chongFengCount;
 
     /// <summary>As in <see cref="VelkFormation"/>.</summary>
-    [ProtoMember(10)] public bool choseWiseSkills;
+    [ProtoMember(10)] public bool choseNoWiseSkills;
 }
 
 /// <summary>One stage of the chain; ids count from 0.</summary>

@@ -113,7 +113,7 @@ public static class PlayerRecords
             wuJiangs = [.. team.Generals],
             wiseSkillIds = [.. team.WiseSkills],
             wiseSkillDatas = team.WiseSkills.ConvertAll(c.WiseSkill),
-            choseWiseSkills = team.KnewWiseSkills,
+            choseNoWiseSkills = team.ChoseNoWiseSkills,
         };
 
     /// <summary>Everybody the player knows: owned, or only collected as souls or tokens.</summary>

@@ -14,11 +14,11 @@ public sealed partial class VelkHttpWrapper
     public int VelkGetFormationFight(VelkFormation formation) => formation.wuJiangs.Sum(name => VelkGetWuJiang(name)?.Fight ?? 0);
 
     /// <summary>
-    /// A saved team as it is proposed for its next fight. One that last marched before the player knew any wise skill takes along
-    /// those of the battle formation; one for which he chose none stays without.
+    /// A saved team as it is proposed for its next fight. One without wise skills, such as one that last marched before there were
+    /// any, takes along those of the battle formation, unless he has left them out.
     /// </summary>
     public VelkFormation Proposed(VelkFormation saved) =>
-        saved.wiseSkillIds.Count > 0 || saved.choseWiseSkills
+        saved.wiseSkillIds.Count > 0 || saved.choseNoWiseSkills
             ? saved
             : new()
             {

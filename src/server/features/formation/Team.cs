@@ -15,9 +15,9 @@ public sealed class Team : Extensible
     [ProtoMember(2)]
     public List<string> WiseSkills = [];
 
-    /// <summary>The player knew wise skills when he saved it, so that none was his choice too.</summary>
+    /// <summary>The player could have taken those of his battle formation along.</summary>
     [ProtoMember(3)]
-    public bool KnewWiseSkills;
+    public bool ChoseNoWiseSkills;
 }
 
 public static class Teams
@@ -47,13 +47,13 @@ public static class Teams
             || Owned(c, saved.Generals, saved.WiseSkills) is not { Generals.Count: > 0 } team
         )
             return c.BattleFormation();
-        team.KnewWiseSkills = saved.KnewWiseSkills;
+        team.ChoseNoWiseSkills = saved.ChoseNoWiseSkills;
         return team;
     }
 
     public static void SaveTeam(this Call c, string key, Team team)
     {
-        team.KnewWiseSkills = c.Player.WiseSkills.Count > 0;
+        team.ChoseNoWiseSkills = team.WiseSkills.Count == 0 && c.Player.FormationWiseSkills.Count > 0;
         c.Player.Teams[key] = team;
     }
 

@@ -29,7 +29,7 @@ public sealed class LeaderboardFeature : IFeature
             VelkRankType.Fight => ByScore(c, Leaderboards.ByPower(c), request.count),
             VelkRankType.Level => ByScore(c, Leaderboards.ByLevel(c), request.count),
             VelkRankType.Kill => ByScore(c, Leaderboards.ByKills(c), request.count),
-            VelkRankType.PVP => ByPlace(c, Places.Of(c, Ladder), request.count, c.Shown(LadderFeature.TeamOf(c))),
+            VelkRankType.PVP => ByPlace(c, Places.Of(c, Ladder), request.count, c.Shown(c.SavedTeam(Ladder))),
             VelkRankType.WangZhe => ByPlace(c, Places.Of(c, King), request.count, 0),
             _ => new() { myRank = Unranked },
         };
@@ -56,7 +56,7 @@ public sealed class LeaderboardFeature : IFeature
     private static VelkRankPlayerDetailResp Detail(Call c, VelkRankPlayerDetailReq request)
     {
         var other = Named(c, request);
-        var card = other.Card(request.rankType == VelkRankType.PVP ? LadderFeature.TeamOf(other) : other.BattleFormation());
+        var card = other.Card(request.rankType == VelkRankType.PVP ? other.SavedTeam(Ladder) : other.BattleFormation());
         return new()
         {
             wuJiangs = card.wuJiangs,

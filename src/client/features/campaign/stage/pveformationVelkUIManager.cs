@@ -47,7 +47,7 @@ public abstract class OwnTeamWindow : FormationWithWiseSkillVelkUIManager<Format
         void Ready()
         {
             LoadValue(formationInfo);
-            VelkInitWiseSkill(WiseSkillsOf(Session.Proposed(formation)));
+            VelkInitWiseSkill(WiseSkillsOf(formation));
             onFinished();
         }
     }

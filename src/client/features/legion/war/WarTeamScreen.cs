@@ -20,7 +20,7 @@ public abstract class WarTeamScreen : LegionScreen
         VelkShowWindow(
             Object,
             pveformationVelkUIManager.With(
-                team,
+                team.wuJiangs.Count == 0 ? Session.Proposed(team) : team,
                 result => Act(() => onSave(result)),
                 Local("legionwar_saveFormationTips"),
                 general => general.isWuJiang && !isUsed(general.name),
@@ -46,6 +46,5 @@ public abstract class WarTeamScreen : LegionScreen
         team.wuJiangs = [.. (List<string>)result[0]!];
         team.wiseSkillIds = [.. (List<string>)result[1]!];
         team.wiseSkillDatas = [.. (List<VelkWiseSkillData>)result[2]!];
-        team.choseWiseSkills = true;
     }
 }

@@ -61,7 +61,6 @@ public static class ThreeTeams
                         wuJiangs = team.Generals,
                         wiseSkillIds = team.WiseSkills,
                         wiseSkillDatas = team.WiseSkills.ConvertAll(owner.WiseSkill),
-                        choseWiseSkills = true,
                     }
             ),
         ];

@@ -42,19 +42,10 @@ public sealed class LadderFeature : IFeature
 
     private static RankedArena Arena(Call c) => new(c, Key);
 
-    /// <summary>The team that holds his place. Until he could choose wise skills for it, those of his battle formation stand by it.</summary>
-    public static Team TeamOf(Call lord)
-    {
-        var team = lord.SavedTeam(Key);
-        if (team.WiseSkills.Count == 0 && !team.KnewWiseSkills)
-            team.WiseSkills = lord.BattleFormation().WiseSkills;
-        return team;
-    }
-
     private static Clash Unwatched(Random chance, Call attacker, Call defender)
     {
-        var attacking = TeamOf(attacker);
-        var defending = TeamOf(defender);
+        var attacking = attacker.SavedTeam(Key);
+        var defending = defender.SavedTeam(Key);
         bool won = UnwatchedFights.AttackerWins(
             chance,
             attacker.PowerOf(attacking.Generals),
@@ -73,7 +64,7 @@ public sealed class LadderFeature : IFeature
             totalCount = arena.Attempts.PerDay,
             buyCount = arena.Attempts.Bought,
             buyMoney = arena.BuyPrice,
-            formation = c.Formation(TeamOf(c)),
+            formation = c.Formation(c.SavedTeam(Key)),
             nextFightTime = arena.RestLeft,
             resetCDMoney = arena.RestPrice,
         };
@@ -92,7 +83,7 @@ public sealed class LadderFeature : IFeature
                 .Offer()
                 .ConvertAll(other => new VelkRankPlayerInfo
                 {
-                    playerBaseInfo = other.Card(TeamOf(other)),
+                    playerBaseInfo = other.Card(other.SavedTeam(Key)),
                     rank = arena.PlaceOf(other),
                 }),
         };
@@ -124,14 +115,14 @@ public sealed class LadderFeature : IFeature
     {
         if (Arena(c).IsOpen && c.TeamOf(request.wuJiangs, request.wiseSkillIds) is { } team)
             c.SaveTeam(Key, team);
-        return c.Formation(TeamOf(c));
+        return c.Formation(c.SavedTeam(Key));
     }
 
     private static LevelInfo Challenge(Call c, VelkStartPVPReq request)
     {
         var opponent = Arena(c).RequireOpponent(request.oppId, OpponentGone);
         var own = Side.Of(c, c.RequireTeam(request.wuJiangs, request.wiseskillIds));
-        var enemy = Side.Of(opponent, TeamOf(opponent));
+        var enemy = Side.Of(opponent, opponent.SavedTeam(Key));
         return c.StartBattle(new(Start, request.oppId, BattleMode.Arena, c.Rules.Map(Field), own, enemy) { TeamKey = Key });
     }
 

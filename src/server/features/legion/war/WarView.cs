@@ -132,7 +132,6 @@ public sealed class WarView
     {
         var formation = c.Formation(posting.Team);
         formation.name = posting.Team.Generals[0];
-        formation.choseWiseSkills = true;
         return new() { pos = posting.Road, formation = formation };
     }
 

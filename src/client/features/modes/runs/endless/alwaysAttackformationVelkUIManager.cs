@@ -28,7 +28,7 @@ public sealed class alwaysAttackformationVelkUIManager : RunFormation<AlwaysAtta
                 new()
                 {
                     wiseSkillIds = Session.VelkGetWiseskillIds(siege.wiseskillDatas),
-                    choseWiseSkills = siege.choseWiseSkills,
+                    choseNoWiseSkills = siege.choseNoWiseSkills,
                 }
             )
             .wiseSkillIds;
