@@ -121,19 +121,21 @@ public sealed class FormationWindowTests : IDisposable
     }
 
     [Fact]
-    public void Who_last_marched_before_he_knew_a_stratagem_is_offered_those_of_his_battle_formation()
+    public void A_team_from_before_the_first_stratagem_is_offered_those_of_the_battle_formation_until_he_wants_none()
     {
         const string warlords = "heroes1";
         Begin("");
         game.Arrange(c =>
         {
-            c.Player.FormationWiseSkills = [Drums];
             foreach (string place in (string[])[LadderFeature.Key, warlords])
-                c.SaveTeam(place, new() { Generals = [six[1]], WiseSkills = [] });
+                c.SaveTeam(place, new() { Generals = [six[1]] });
+            c.Player.FormationWiseSkills = [Drums];
         });
-        Sight.Follow("pvpLadder", "ChangeFormation");
-        var teams = (pveformationVelkUIManager)UIController.instance.uiManager!;
-        Assert.Equal([Drums], teams.VelkGetFormationWiseSkillIds());
+        Assert.Equal([Drums], Chosen("Opponent", "Card1", "TiaoZhan"));
+        // What holds his place is shown as it stands.
+        Assert.Empty(Chosen("ChangeFormation"));
+        Sight.Follow("FightBtn");
+        Assert.Empty(Chosen("Opponent", "Card1", "TiaoZhan"));
 
         // Here the fight begins without a look at the team.
         new Walker(game).GoHome();
@@ -141,6 +143,13 @@ public sealed class FormationWindowTests : IDisposable
         Press("TiaoZhan");
         Until(() => game.Sent.Contains("startQunXiong"));
         Assert.Equal([Drums], game.OnServer(c => c.SavedTeam(warlords).WiseSkills));
+
+        List<string> Chosen(params string[] controls)
+        {
+            new Walker(game).GoHome();
+            Sight.Follow(["pvpLadder", .. controls]);
+            return ((pveformationVelkUIManager)UIController.instance.uiManager!).VelkGetFormationWiseSkillIds();
+        }
     }
 
     [Fact]
@@ -191,6 +200,17 @@ public sealed class FormationWindowTests : IDisposable
         Strike(Key.Escape);
         Sight.Follow("CloseBtn");
         Assert.Contains(All<VelkHorseItem>(), cell => cell.VelkValue.horse.horseName == "horse_dawan");
+    }
+
+    [Fact]
+    public void Who_hunts_for_a_general_comes_back_to_that_generals_horses()
+    {
+        Begin("money_gold*1000");
+        Show(wujiangdetailVelkUIManager.With(six[2]));
+        Sight.Follow("horseBtn", "HuntBtn", "goldhunthorse", "equiphorse");
+        var hall = (wujiangdetailVelkUIManager)UIController.instance.uiManager!;
+        Assert.True(hall.horse.Object.Active);
+        Assert.Equal(six[2], hall.General.name);
     }
 
     [Fact]

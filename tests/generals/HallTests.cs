@@ -222,7 +222,9 @@ public sealed class HallTests : IDisposable
     public void Feat_tokens_that_bring_no_rank_are_used_only_when_he_agrees()
     {
         const string Token = "item_xiaohao_zhanqian_1";
-        Begin($"{Token}*3", "KillTab", "KillUpBtn", "KillClose", "KillUpBtn", "KillClose", "KillUpBtn");
+        Begin($"{Token}*3", "KillTab", "KillUpBtn", "KillClose", "KillUpBtn");
+        Assert.Contains("x1", Hall.promotion.tokensUsed.Text);
+        Sight.Follow("KillClose", "KillUpBtn");
         Sight.Answer(yes: false);
         Assert.Equal(1, Session.VelkGetPackageItemNum(Token));
         Sight.Follow("KillUpBtn");

@@ -10,6 +10,9 @@ public class VelkFormation
     [ProtoMember(2, IsRequired = true)] public List<string> wuJiangs = [];
     [ProtoMember(3, IsRequired = true)] public List<string> wiseSkillIds = [];
     [ProtoMember(4, IsRequired = true)] public List<VelkWiseSkillData> wiseSkillDatas = [];
+
+    /// <summary>He was proposed those of the battle formation, and left them out.</summary>
+    [ProtoMember(5)] public bool choseNoWiseSkills;
 }
 
 [ProtoContract]

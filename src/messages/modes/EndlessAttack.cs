@@ -22,6 +22,9 @@ public class VelkAlwaysAttackInfo
     [ProtoMember(7, IsRequired = true)] public List<string> wuJiangs = [];
     [ProtoMember(8, IsRequired = true)] public List<VelkWiseSkillData> wiseskillDatas = [];
     [ProtoMember(9, IsRequired = true)] public int chongFengCount;
+
+    /// <summary>As in <see cref="VelkFormation"/>.</summary>
+    [ProtoMember(10)] public bool choseNoWiseSkills;
 }
 
 /// <summary>One stage of the chain; ids count from 0.</summary>

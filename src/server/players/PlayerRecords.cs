@@ -113,6 +113,7 @@ public static class PlayerRecords
             wuJiangs = [.. team.Generals],
             wiseSkillIds = [.. team.WiseSkills],
             wiseSkillDatas = team.WiseSkills.ConvertAll(c.WiseSkill),
+            choseNoWiseSkills = team.ChoseNoWiseSkills,
         };
 
     /// <summary>Everybody the player knows: owned, or only collected as souls or tokens.</summary>

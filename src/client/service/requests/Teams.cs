@@ -15,10 +15,10 @@ public sealed partial class VelkHttpWrapper
 
     /// <summary>
     /// A saved team as it is proposed for its next fight. One without wise skills, such as one that last marched before there were
-    /// any, takes along those of the battle formation.
+    /// any, takes along those of the battle formation, unless he has left them out.
     /// </summary>
     public VelkFormation Proposed(VelkFormation saved) =>
-        saved.wiseSkillIds.Count > 0
+        saved.wiseSkillIds.Count > 0 || saved.choseNoWiseSkills
             ? saved
             : new()
             {

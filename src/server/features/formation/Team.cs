@@ -14,6 +14,10 @@ public sealed class Team : Extensible
 
     [ProtoMember(2)]
     public List<string> WiseSkills = [];
+
+    /// <summary>The player could have taken those of his battle formation along.</summary>
+    [ProtoMember(3)]
+    public bool ChoseNoWiseSkills;
 }
 
 public static class Teams
@@ -36,13 +40,22 @@ public static class Teams
     public static Team BattleFormation(this Call c) => Owned(c, c.Player.Formation, c.Player.FormationWiseSkills);
 
     /// <summary>The team last saved under the key, as every start of a battle does. Until then the battle formation stands in.</summary>
-    public static Team SavedTeam(this Call c, string key) =>
-        c.Player.Teams.TryGetValue(key, out var saved)
-        && Owned(c, saved.Generals, saved.WiseSkills) is { Generals.Count: > 0 } team
-            ? team
-            : c.BattleFormation();
+    public static Team SavedTeam(this Call c, string key)
+    {
+        if (
+            !c.Player.Teams.TryGetValue(key, out var saved)
+            || Owned(c, saved.Generals, saved.WiseSkills) is not { Generals.Count: > 0 } team
+        )
+            return c.BattleFormation();
+        team.ChoseNoWiseSkills = saved.ChoseNoWiseSkills;
+        return team;
+    }
 
-    public static void SaveTeam(this Call c, string key, Team team) => c.Player.Teams[key] = team;
+    public static void SaveTeam(this Call c, string key, Team team)
+    {
+        team.ChoseNoWiseSkills = team.WiseSkills.Count == 0 && c.Player.FormationWiseSkills.Count > 0;
+        c.Player.Teams[key] = team;
+    }
 
     /// <summary>Whoever has just marched under that key is the battle formation from then on: the client saves nothing before a fight.</summary>
     public static void MakeBattleFormation(this Call c, string key)

@@ -131,7 +131,6 @@ public sealed class LegionBossFeature : IFeature
     {
         var ranking = boss.State.IsOut ? boss.Ranking : [];
         var own = ranking.Find(standing => standing.PlayerId == c.Player.Id);
-        var team = c.SavedTeam(Start);
         return new()
         {
             bossId = boss.Unit,
@@ -157,12 +156,7 @@ public sealed class LegionBossFeature : IFeature
             ],
             leaveCount = Fights(c).Left,
             totalCount = Fights(c).PerDay,
-            formation = new()
-            {
-                wuJiangs = team.Generals,
-                wiseSkillIds = team.WiseSkills,
-                wiseSkillDatas = team.WiseSkills.ConvertAll(c.WiseSkill),
-            },
+            formation = c.Formation(c.SavedTeam(Start)),
         };
     }
 }

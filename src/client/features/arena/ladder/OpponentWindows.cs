@@ -26,7 +26,11 @@ public abstract class PVPPlayerDetailBaseVelkUIManager : playerdetailVelkUIManag
         if (VelkCheckLeaveCount())
             VelkShowWindow(
                 Object,
-                pveformationVelkUIManager.With(Session.PVPBattleFormation, VelkOnFormationFight, Local("fight")),
+                pveformationVelkUIManager.With(
+                    Session.Proposed(Session.PVPBattleFormation),
+                    VelkOnFormationFight,
+                    Local("fight")
+                ),
                 true,
                 null
             );

@@ -71,7 +71,7 @@ public sealed partial class MeleePvpformationVelkUIManager : FormationWithWiseSk
         void Ready()
         {
             LoadValue(formationInfo);
-            VelkInitWiseSkill(Session.VelkGetWiseskillIds(saved.wiseSkillDatas));
+            VelkInitWiseSkill(Session.Proposed(saved).wiseSkillIds);
             foreach (var slot in formationWuJs)
                 slot.Object.ActiveSelf = slot.formationPos < mode.wuJiangCount;
             joinCount.Text = Local("meleePVP_RuleTodayCount", mode.wuJiangCount);

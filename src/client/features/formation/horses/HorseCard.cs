@@ -35,6 +35,7 @@ public sealed class HorseCard : CachedBehaviour
     public Slider horseExpSlider = null!;
     public SceneObject horseStarRootObj = null!,
         talentUnOpen = null!,
+        rated = null!,
         noHorse = null!,
         horseSliderPanel = null!,
         CurHorsePanel = null!;
@@ -57,7 +58,7 @@ public sealed class HorseCard : CachedBehaviour
     public void doLoadHorse(VelkHorseDetailPB horse, int maxLevel)
     {
         noHorse.ActiveSelf = horse.isEmpty();
-        figure.Object.ActiveSelf = !horse.isEmpty();
+        figure.Object.ActiveSelf = rated.ActiveSelf = !horse.isEmpty();
         ShowTexts(horse);
         foreach (var (label, value) in values.Zip(horse.Values))
         {
@@ -87,7 +88,7 @@ public sealed class HorseCard : CachedBehaviour
             string colour = after.AptitudeValues[i] < before.AptitudeValues[i] ? "e52c2c" : "86c23d";
             if (after.AptitudeValues[i] != before.AptitudeValues[i])
                 aptitudes[i].Text =
-                    $"{before.AptitudeValues[i]} → [{colour}]{after.AptitudeValues[i]}[-]/{after.MaxAptitudes[i]}";
+                    $"{before.AptitudeValues[i]} → [{colour}]{after.AptitudeValues[i]}[-]{GiftText(after, i)}/{after.MaxAptitudes[i]}";
             if (after.Values[i] != before.Values[i])
                 values[i].Color = after.Values[i] > before.Values[i] ? better : worse;
         }
@@ -113,12 +114,12 @@ public sealed class HorseCard : CachedBehaviour
         talentUnOpen.ActiveSelf = curHorseDesp.Text == "";
         talentUnOpen.Get<Label>()!.Text = Local(horse.isEmpty() ? "horse_mountFirst" : "horse_noTalents");
         for (int i = 0; i < aptitudes.Length; i++)
-        {
-            int gift = horse.TalentAptitudes[i];
-            string gifted = gift > 0 ? Local("talentAddAptitude", gift) : "";
-            aptitudes[i].Text = horse.isEmpty() ? "" : $"{horse.AptitudeValues[i]}{gifted}/{horse.MaxAptitudes[i]}";
-        }
+            aptitudes[i].Text = horse.isEmpty() ? "" : $"{horse.AptitudeValues[i]}{GiftText(horse, i)}/{horse.MaxAptitudes[i]}";
     }
+
+    /// <summary>What the horse's talents add to an aptitude.</summary>
+    private static string GiftText(VelkHorseDetailPB horse, int aptitude) =>
+        horse.TalentAptitudes[aptitude] is > 0 and var gift ? Local("talentAddAptitude", gift) : "";
 
     /// <summary>A large star for every ten, small ones for the rest; a horse begins with one.</summary>
     public void ShowHorseBreakStar(SceneObject starRoot, int breakLevel)

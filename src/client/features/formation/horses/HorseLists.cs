@@ -27,7 +27,8 @@ public sealed class VelkHorseItem : VelkListItemBase<VelkHorseItemVal>
     private ItemFace face = null!;
     private Label level = null!,
         horseName = null!,
-        grade = null!;
+        grade = null!,
+        rated = null!;
     private SceneObject checkObj = null!,
         hinder = null!;
 
@@ -38,6 +39,7 @@ public sealed class VelkHorseItem : VelkListItemBase<VelkHorseItemVal>
         level = Labels[0];
         horseName = Labels[1];
         grade = Labels[2];
+        rated = Labels[3];
         checkObj = Objects[0];
         hinder = Objects[1];
     }
@@ -49,6 +51,7 @@ public sealed class VelkHorseItem : VelkListItemBase<VelkHorseItemVal>
         var horse = val.horse;
         checkObj.ActiveSelf = val.isChecked;
         hinder.ActiveSelf = val.isHinder;
+        rated.Object.ActiveSelf = horse.horseName != "";
         if (horse.horseName == "")
         {
             face.Clear();

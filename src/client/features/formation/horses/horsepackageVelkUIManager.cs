@@ -116,6 +116,7 @@ public sealed class horsepackageVelkUIManager : BaseVelkUIManager
         currentItem = row;
         bool isEmpty = row.horseName == "";
         nothing.ActiveSelf = isEmpty;
+        nothing.GetBelow<Label>()[0].Text = Local(currentType == VelkETABTYPE.Horse ? "horse_stableEmpty" : "horse_noSpirits");
         figure.Object.ActiveSelf = !isEmpty;
         decomposeBtn.ActiveSelf = row.isHorse;
         compoundBtn.ActiveSelf = !isEmpty && !row.isHorse;

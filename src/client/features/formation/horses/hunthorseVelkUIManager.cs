@@ -242,13 +242,20 @@ public sealed class hunthorseVelkUIManager : BaseVelkUIManager
 
     public override void onCloseBtnVelkClick(SceneObject sender) => VelkReturnBack(sender, backAction);
 
-    public void OnequiphorseVelkClick(SceneObject sender) =>
+    /// <summary>Leads to the general from whose horses he came, if he did.</summary>
+    public void OnequiphorseVelkClick(SceneObject sender)
+    {
+        string? rider = null;
+        UIController.instance.tranverseEachWindow(window =>
+            rider = (window as wujiangdetailVelkUIManager)?.General.name ?? rider
+        );
         VelkChangeWindow(
             sender,
-            "ui_win_wujiangdetail",
+            wujiangdetailVelkUIManager.With(rider),
             true,
             () => (UIController.instance.uiManager as wujiangdetailVelkUIManager)?.HorseClick()
         );
+    }
 }
 
 /// <summary>What a hunt has brought. A card with room for it shows a whole horse large.</summary>

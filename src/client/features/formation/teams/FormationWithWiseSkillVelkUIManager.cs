@@ -50,13 +50,9 @@ public abstract class FormationWithWiseSkillVelkUIManager<T> : FormationBaseVelk
 
     public override void VelkDeActive() => OtherFormationWiseSkillId.Clear();
 
-    /// <summary>
-    /// Follows <see cref="FormationBaseVelkUIManager{T}.LoadValue"/>. A team without skills, such as one that last marched before
-    /// there were any, is offered those of the battle formation.
-    /// </summary>
+    /// <summary>Follows <see cref="FormationBaseVelkUIManager{T}.LoadValue"/>.</summary>
     protected void VelkInitWiseSkill(List<string> formationWiseSkillId)
     {
-        var chosen = formationWiseSkillId.Count > 0 ? formationWiseSkillId : Session.BattleFormation.wiseSkillIds;
         WithAssets(LoadSkills, VelkWiseSkillFormationItemList.Cell);
 
         void LoadSkills() =>
@@ -65,7 +61,7 @@ public abstract class FormationWithWiseSkillVelkUIManager<T> : FormationBaseVelk
                 _wiseSkillDatas = skills
                     .wiseSkillDatas.FindAll(skill => !OtherFormationWiseSkillId.Contains(skill.skillId))
                     .ConvertAll(AsFielded);
-                _formationSkillDatas = _wiseSkillDatas.FindAll(skill => chosen.Contains(skill.skillId));
+                _formationSkillDatas = _wiseSkillDatas.FindAll(skill => formationWiseSkillId.Contains(skill.skillId));
                 VelkLoadAddBtnData();
                 VelkShowWiseSkillWindowAndLoadData(false);
             });

@@ -13,14 +13,16 @@ public sealed class PromotionPanel : CachedBehaviour
         killAddVal1 = null!,
         killAddVal2 = null!,
         killBeforFight = null!,
-        killAfterFight = null!;
+        killAfterFight = null!,
+        tokensUsed = null!;
     public UI3DFX killSuccessFx = null!;
 
     protected override void Wake() => TakeFields();
 
-    public void Show(VelkWuJiang general, VelkUpgradeWuJiangKillResp reply, int fightBefore)
+    public void Show(VelkWuJiang general, VelkUpgradeWuJiangKillResp reply, int fightBefore, string tokens)
     {
         Object.ActiveSelf = true;
+        tokensUsed.Text = tokens == "" ? "" : Local("detail_tokens_used", tokens);
         WritePromotion(general, reply, fightBefore);
         this.Perform(ShowKillLevelUp());
     }

@@ -80,8 +80,8 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
             BattleCamera.instance.Close();
     }
 
-    /// <param name="general">The one to begin with.</param>
-    public static WindowCall With(string general) => new("ui_win_wujiangdetail", [general]);
+    /// <param name="general">The one to begin with; without him it is the first.</param>
+    public static WindowCall With(string? general) => new("ui_win_wujiangdetail", [general]);
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {

@@ -20,8 +20,8 @@ public sealed class wujiangkillVelkUIManager : HallPanel
         bonusNames = null!;
     public VelkWuJiangKillItemProp[] props = [];
 
-    /// <summary>Is told of a new rank, and of the power before it.</summary>
-    public Action<VelkWuJiang, VelkUpgradeWuJiangKillResp, int>? onPromoted;
+    /// <summary>Is told of a new rank, of the power before it, and of the tokens that it took.</summary>
+    public Action<VelkWuJiang, VelkUpgradeWuJiangKillResp, int, string>? onPromoted;
 
     private Label addVal = null!,
         needNum = null!,
@@ -85,7 +85,11 @@ public sealed class wujiangkillVelkUIManager : HallPanel
             OnKillItemVelkClick(rank);
         // With nothing to do it still takes the click, and says why.
         GrowthDesk.Offer(killBtn, WhyNotPromote == null);
-        killBtn.GetBelow<Label>()[0].Text = Local(OnlyUsesTokens ? "detail_use_tokens" : "detail_promote");
+        killBtn.GetBelow<Label>()[0].Text = Local(
+            OnlyUsesTokens ? "detail_use_tokens"
+            : WhyNotPromote == null && wuJiang.killNum < wuJiang.NextKillDetail?.killNum ? "detail_promote_tokens"
+            : "detail_promote"
+        );
         var tokens = Session.VelkgetWuJiangKillYaoShuiItems();
         for (int i = 0; i < props.Length; i++)
         {
@@ -142,18 +146,29 @@ public sealed class wujiangkillVelkUIManager : HallPanel
         int rankBefore = general.killLevel,
             killsBefore = general.killNum,
             fightBefore = general.Fight;
+        int[] tokensBefore = [.. Session.VelkgetWuJiangKillYaoShuiItems().Select(static token => token.Held)];
         Session.VelkUpgradeWuJiangKillLevel(general.name, Hear, null);
 
         void Hear(VelkUpgradeWuJiangKillResp reply)
         {
             Hall.VelkPropUpdate();
             if (reply.success && general.killLevel > rankBefore)
-                onPromoted?.Invoke(general, reply, fightBefore);
+                onPromoted?.Invoke(general, reply, fightBefore, UsedSince(tokensBefore));
             else
                 Hint(Local(general.killNum > killsBefore ? $"UseWuJiangKillItemStatus_{Used}" : "wujiangKillNotEnough"));
             LoadRanks();
         }
     }
+
+    private static string UsedSince(int[] before) =>
+        string.Join(
+            "  ",
+            Session
+                .VelkgetWuJiangKillYaoShuiItems()
+                .Zip(before)
+                .Where(static pair => pair.First.Held < pair.Second)
+                .Select(static pair => $"{VelkDropHelper.VelkDropTitle(pair.First.name)} x{pair.Second - pair.First.Held}")
+        );
 
     public void OnAddVelkClick(VelkYaoShuiItem token)
     {

@@ -129,7 +129,7 @@ public sealed class showskillVelkUIManager : UIManager
         for (int i = 0; i < tabs.Length; i++)
             tabs[i].selected.ActiveSelf = i == nowSkillId;
         if (maxGrade > 0)
-            gradeLabel.Text = Local("show_grade", nowGrade + 1);
+            gradeLabel.Text = Local("show_grade", nowGrade + 1, nowGrade);
     }
 
     private void VelkAddPerson(object? message)

@@ -305,7 +305,7 @@ public sealed class legionbossVelkUIManager : LegionScreen
     public void OnfightbtnVelkClick(SceneObject sender) =>
         VelkShowWindow(
             Object,
-            limitbossformationVelkUIManager.With(currentBoss.formation, OnFormationFight, Local("fight")),
+            limitbossformationVelkUIManager.With(Session.Proposed(currentBoss.formation!), OnFormationFight, Local("fight")),
             true,
             null
         );

@@ -20,7 +20,7 @@ public abstract class WarTeamScreen : LegionScreen
         VelkShowWindow(
             Object,
             pveformationVelkUIManager.With(
-                team,
+                team.wuJiangs.Count == 0 ? Session.Proposed(team) : team,
                 result => Act(() => onSave(result)),
                 Local("legionwar_saveFormationTips"),
                 general => general.isWuJiang && !isUsed(general.name),

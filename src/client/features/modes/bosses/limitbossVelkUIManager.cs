@@ -88,10 +88,11 @@ public sealed class limitbossVelkUIManager : GiantScreen
 
     public void OnFightVelkClick(SceneObject sender)
     {
+        var team = Session.Proposed(myResp.formation);
         var window =
             myResp.maxWuJiangCount > SmallTeam
-                ? limitbossformationVelkUIManager.With(myResp.formation, OnFormationFight, Local("fight"))
-                : pveformationVelkUIManager.With(myResp.formation, OnFormationFight, Local("fight"));
+                ? limitbossformationVelkUIManager.With(team, OnFormationFight, Local("fight"))
+                : pveformationVelkUIManager.With(team, OnFormationFight, Local("fight"));
         if (InTheBattleTime() && CheckLeaveCount())
             VelkShowWindow(Object, window, true, null);
     }

@@ -163,7 +163,7 @@ public sealed class mowangVelkUIManager : GiantScreen
         if (VelkInTheBattleTime() && VelkCheckLeaveCount())
             VelkShowWindow(
                 Object,
-                pveformationVelkUIManager.With(myResp.formation, VelkOnFormationFight, Local("fight")),
+                pveformationVelkUIManager.With(Session.Proposed(myResp.formation), VelkOnFormationFight, Local("fight")),
                 true,
                 null
             );

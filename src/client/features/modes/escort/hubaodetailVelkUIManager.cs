@@ -59,13 +59,15 @@ public sealed class hubaodetailVelkUIManager : UIManager
         currentItem = cards.ElementAtOrDefault(currentItem.type)?.CurrentItem ?? currentItem;
         FormationWithWiseSkillVelkUIManager<FormationWuJiangEx>.OtherFormationWiseSkillId =
             Session.VelkGetHubaoItemsWiseskillIds();
-        // Some of this place's last guards may have left with another cart since.
-        var guards = new VelkFormation
-        {
-            wuJiangs = huBaoItem.formation.wuJiangs.FindAll(name => !Session.VelkHuBaoWuJiangExist(name)),
-            wiseSkillIds = huBaoItem.formation.wiseSkillIds,
-            wiseSkillDatas = huBaoItem.formation.wiseSkillDatas,
-        };
+        // Some of this place's last guards may have left with another cart since. If they had no wise skills, others may have had them.
+        var guards = Session.Proposed(
+            new()
+            {
+                wuJiangs = huBaoItem.formation.wuJiangs.FindAll(name => !Session.VelkHuBaoWuJiangExist(name)),
+                wiseSkillIds = huBaoItem.formation.wiseSkillIds,
+                wiseSkillDatas = huBaoItem.formation.wiseSkillDatas,
+            }
+        );
         Predicate<WuJiangBase> isFree = general => general.isWuJiang && !Session.VelkHuBaoWuJiangExist(general.name);
         Action<object?[]> onChosen = VelkOnFormationGuard;
         VelkShowWindow(Object, pveformationVelkUIManager.With(guards, onChosen, Local("hubaoshouwei"), isFree), true, null);

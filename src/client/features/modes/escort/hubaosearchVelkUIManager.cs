@@ -137,7 +137,7 @@ public sealed class hubaosearchVelkUIManager : WiseSkillDisplayVelkUIManager
         if (VelkCheckStatusHelper.VelkCheckRobPower(hubaoResp.robPower))
             VelkShowWindow(
                 Object,
-                pveformationVelkUIManager.With(Session.VelkHuBaoFormation, onChosen, Local("fight")),
+                pveformationVelkUIManager.With(Session.Proposed(Session.VelkHuBaoFormation), onChosen, Local("fight")),
                 true,
                 null
             );

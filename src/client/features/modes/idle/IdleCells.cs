@@ -75,8 +75,8 @@ public abstract class LevelUpItem<T, TRequest> : VelkListItemBase<T>
         VelkStarHelper.VelkBindHeadFrame(waikuang, general.Level / 10, false);
         nickName.Text = ActorTable.Fact(general.Name, "title");
         Lv.Text = VelkStarHelper.VelkLevelFormat(general.Level);
-        ATK.Text = "ATK:" + x(general.Attack);
-        HP.Text = "HP:" + x(general.Life);
+        ATK.Text = Local("idle_attack", Told(general.Attack));
+        HP.Text = Local("idle_life", Told(general.Life));
         xiaohao1.Text = PriceText(general.Price1);
         xiaohao10.Text = PriceText(general.Price10);
         xiaohao100.Text = PriceText(general.Price100);
@@ -98,7 +98,10 @@ public abstract class LevelUpItem<T, TRequest> : VelkListItemBase<T>
     }
 
     private static string PriceText(int price) =>
-        price >= IdlePrices.Beyond ? Local("idle_beyond") : Local("idle_price", x(price));
+        price >= IdlePrices.Beyond ? Local("idle_beyond") : Local("idle_price", Told(price));
+
+    /// <summary>Thousands and millions are no Chinese units: there a number stands whole, as in every other window.</summary>
+    private static string Told(int number) => LocalizationHelper.getLanguage() == Languages.Chinese ? $"{number}" : x(number);
 
     /// <summary>A number in few letters.</summary>
     public static string x(int z) =>

@@ -99,6 +99,7 @@ internal sealed partial class Melee(Call c)
                 wuJiangs = team.Generals,
                 wiseSkillIds = team.WiseSkills,
                 wiseSkillDatas = team.WiseSkills.ConvertAll(MeleeArmoury.Of(c).WiseSkill),
+                choseNoWiseSkills = team.ChoseNoWiseSkills,
             },
         };
         _record.Untold = [];

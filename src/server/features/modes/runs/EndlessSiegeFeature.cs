@@ -87,6 +87,7 @@ public sealed class EndlessSiegeFeature : IFeature
             minWuJiangLevel = LeastLevel(c),
             wuJiangs = team.Generals,
             wiseskillDatas = team.WiseSkills.ConvertAll(c.WiseSkill),
+            choseNoWiseSkills = team.ChoseNoWiseSkills,
             chongFengCount = ChargeReach(c) > 0 ? 1 : 0,
         };
     }

@@ -22,7 +22,16 @@ public sealed class alwaysAttackformationVelkUIManager : RunFormation<AlwaysAtta
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
-        var wiseSkills = Session.VelkGetWiseskillIds(Session.VelkAlwaysAttackInfo.wiseskillDatas);
+        var siege = Session.VelkAlwaysAttackInfo;
+        var wiseSkills = Session
+            .Proposed(
+                new()
+                {
+                    wiseSkillIds = Session.VelkGetWiseskillIds(siege.wiseskillDatas),
+                    choseNoWiseSkills = siege.choseNoWiseSkills,
+                }
+            )
+            .wiseSkillIds;
         Session.VelkAlwaysAttackFormation(found =>
             Open(pars, found, VelkAlwaysAttackFormationWuJiangList.Cell, wiseSkills, onFinished)
         );

@@ -51,7 +51,7 @@ public sealed class BaZhenTuFormationVelkUIManager : FormationWithWiseSkillVelkU
         void Ready()
         {
             LoadValue(formationInfo);
-            VelkInitWiseSkill(Session.VelkGetWiseskillIds(formation.wiseSkillDatas));
+            VelkInitWiseSkill(Session.Proposed(formation).wiseSkillIds);
             onFinished();
         }
     }

@@ -19,7 +19,7 @@ public class tongtianformationVelkUIManager : RunFormation<TongTianWuJiangEx>
 
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
-        var wiseSkills = Session.VelkGetWiseskillIds(Session.VelkGetTongTianInfo().formation.wiseSkillDatas);
+        var wiseSkills = Session.Proposed(Session.VelkGetTongTianInfo().formation).wiseSkillIds;
         Session.VelkTongTianFormation(found => Open(pars, found, VelkTongTianFormationWuJiangList.Cell, wiseSkills, onFinished));
     }
 }
