@@ -8,7 +8,8 @@ namespace Banners.Client;
 public sealed partial class mainVelkUIManager
 {
     private const int Claimable = 1,
-        MostLit = 5;
+        MostLit = 5,
+        AtHomeLevel = 30;
 
     public SceneObject? taskHint,
         dailyRewardHint,
@@ -145,13 +146,17 @@ public sealed partial class mainVelkUIManager
 
     private SceneObject?[]? dots;
 
-    /// <summary>Only a few dots are lit at a time. The next light up as he has seen to those.</summary>
+    /// <summary>
+    /// For a newcomer only a few dots are lit at a time, and the next light up as he has seen to those. Who is at home here
+    /// relies on every single one.
+    /// </summary>
     protected override void LateUpdate()
     {
+        int most = Player.Level < AtHomeLevel ? MostLit : int.MaxValue;
         int lit = 0;
         foreach (var dot in dots ??= DotsInTurn)
             if (dot is { Active: true })
-                dot.Get<Sprite>()?.Enabled = lit++ < MostLit;
+                dot.Get<Sprite>()?.Enabled = lit++ < most;
     }
 
     /// <summary>Asks the server when nothing is known of the strategist's skills yet. Nobody waits for a dot.</summary>
