@@ -30,7 +30,7 @@ public sealed class HorsePanel : HallPanel
 
     private SceneObject? horseDesObj;
 
-    /// <summary>Asked for when the tab is first entered.</summary>
+    /// <summary>Asked for when it first matters: for a general without a horse, or for the tab.</summary>
     private VelkInitHorseResp? stable;
 
     /// <summary>Id of the horse that was drawn last.</summary>
@@ -39,7 +39,7 @@ public sealed class HorsePanel : HallPanel
     public VelkInitHorseResp horseResp => stable!;
 
     /// <summary>False too as long as nobody has looked.</summary>
-    public bool IsStableEmpty => stable is { horses.Count: 0 };
+    public bool HasFreeHorse => stable is { horses.Count: > 0 };
     public VelkWuJiang General => wuJiang;
     private VelkHorseDetailPB Horse => wuJiang.horse;
 
@@ -104,6 +104,7 @@ public sealed class HorsePanel : HallPanel
         Session.InitHorse(reply =>
         {
             stable = reply;
+            Hall.VelkLoadHint();
             then();
         });
 
