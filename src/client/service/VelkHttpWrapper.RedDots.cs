@@ -71,6 +71,9 @@ public sealed partial class VelkHttpWrapper
             || (lookForInit.isSilverFree || lookForInit.nextSilverFreeTime < 0) && lookForInit.silverFreeCount > 0
         );
 
+    public bool HasFreeSpin => VelkShowRouletteActivity && rouletteCache.resp.nextFreeTime <= 0;
+    public bool HasFreeLimitedDraw => VelkShowLimitWuJiangActivity && limitWuJiangCache.resp.nextFreeTime <= 0;
+
     public bool VelkHasBox => wuJCache.packageItems.Exists(IsBox);
     public bool VelkHuntSoulHint =>
         Features.Horses.IsOpen && payCache.huntHorseInitResp is { nextFreeTime: < 0 }

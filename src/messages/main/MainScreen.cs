@@ -132,6 +132,10 @@ public class VelkMainPBRespExt
     // Milliseconds until these arenas allow the player a fight.
     [ProtoMember(203)] public long crossFightWait;
     [ProtoMember(204)] public long meleeFightWait;
+
+    // Milliseconds until the wheel and the draw for the limited general are free.
+    [ProtoMember(205)] public long freeSpinWait;
+    [ProtoMember(206)] public long limitedDrawWait;
 }
 
 [ProtoContract]

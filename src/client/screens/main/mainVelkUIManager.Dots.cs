@@ -28,6 +28,8 @@ public sealed partial class mainVelkUIManager
         lifetimeCardHint,
         firstPayHint,
         rewardWuJiangHint,
+        rouletteHint,
+        limitWuJiangHint,
         wiseskillObj,
         wiseskillHint;
 
@@ -103,6 +105,8 @@ public sealed partial class mainVelkUIManager
         LoadHintItem(leiJiLoginHint, VelkHasLeiJiLoginHint);
         LoadHintItem(lifetimeCardHint, VelkhasLifetimeCardHint);
         LoadHintItem(rewardWuJiangHint, RewardWuJiangHint);
+        LoadHintItem(rouletteHint, static () => Session.HasFreeSpin);
+        LoadHintItem(limitWuJiangHint, static () => Session.HasFreeLimitedDraw);
         LoadHintItem(firstPayHint, VelkhasFirstPayHint);
         for (int type = 1; type <= conditionGiftHints.Count; type++)
             Utils.SetActiveSelf(conditionGiftHints.Find(type - 1), VelkHasConditionGiftHint(type));
@@ -142,6 +146,9 @@ public sealed partial class mainVelkUIManager
             monthCardHint,
             lifetimeCardHint,
             .. Enumerable.Range(0, conditionGiftHints.Count).Select(conditionGiftHints.Find),
+            // These events come and go, and a newcomer has enough to see to.
+            rouletteHint,
+            limitWuJiangHint,
         ];
 
     private SceneObject?[]? dots;
