@@ -105,8 +105,9 @@ public sealed partial class mainVelkUIManager
         LoadHintItem(leiJiLoginHint, VelkHasLeiJiLoginHint);
         LoadHintItem(lifetimeCardHint, VelkhasLifetimeCardHint);
         LoadHintItem(rewardWuJiangHint, RewardWuJiangHint);
-        LoadHintItem(rouletteHint, static () => Session.HasFreeSpin);
-        LoadHintItem(limitWuJiangHint, static () => Session.HasFreeLimitedDraw);
+        // A newcomer has enough to see to.
+        LoadHintItem(rouletteHint, static () => IsAtHome && Session.HasFreeSpin);
+        LoadHintItem(limitWuJiangHint, static () => IsAtHome && Session.HasFreeLimitedDraw);
         LoadHintItem(firstPayHint, VelkhasFirstPayHint);
         for (int type = 1; type <= conditionGiftHints.Count; type++)
             Utils.SetActiveSelf(conditionGiftHints.Find(type - 1), VelkHasConditionGiftHint(type));
@@ -146,12 +147,11 @@ public sealed partial class mainVelkUIManager
             monthCardHint,
             lifetimeCardHint,
             .. Enumerable.Range(0, conditionGiftHints.Count).Select(conditionGiftHints.Find),
-            // These events come and go, and a newcomer has enough to see to.
-            rouletteHint,
-            limitWuJiangHint,
         ];
 
     private SceneObject?[]? dots;
+
+    private static bool IsAtHome => Player.Level >= AtHomeLevel;
 
     /// <summary>
     /// For a newcomer only a few dots are lit at a time, and the next light up as he has seen to those. Who is at home here
@@ -159,7 +159,7 @@ public sealed partial class mainVelkUIManager
     /// </summary>
     protected override void LateUpdate()
     {
-        int most = Player.Level < AtHomeLevel ? MostLit : int.MaxValue;
+        int most = IsAtHome ? int.MaxValue : MostLit;
         int lit = 0;
         foreach (var dot in dots ??= DotsInTurn)
             if (dot is { Active: true })
