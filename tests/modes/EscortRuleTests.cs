@@ -191,6 +191,7 @@ public sealed class EscortRuleTests : RealRealm
         if (!isFightOn)
             Assert.Null(await Attack(victim.PlayerId));
         Assert.Equal(0, (await End(victim.PlayerId)).val);
+        Assert.False(Assert.Single(await Records()).revenged);
         Assert.Equal(1500, (await Claim(0, victim)).rewardVal);
     }
 }

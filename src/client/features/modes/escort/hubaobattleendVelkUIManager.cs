@@ -6,9 +6,6 @@ namespace Banners.Client;
 /// <summary>The end of a raid on an escort, with what was carried off.</summary>
 public sealed class hubaobattleendVelkUIManager : BattleEndManager
 {
-    /// <summary>The cart has arrived, or fallen to another, while they fought.</summary>
-    private const string OutOfReach = "939";
-
     private Label val = null!,
         gold = null!;
     private Sprite icon = null!;
@@ -47,7 +44,8 @@ public sealed class hubaobattleendVelkUIManager : BattleEndManager
         val.Text = $"x{reply.val}";
         gold.Text = $"x{reply.gold}";
         icon.Name = VelkHuBaoTbl.GetIcon(reply.type);
-        if (reply.val == 0)
-            Hint(Local(OutOfReach));
+        // The cart has arrived, or fallen to another, while they fought.
+        Field<SceneObject>("booty").ActiveSelf = reply.val > 0;
+        Field<SceneObject>("nothing").ActiveSelf = reply.val == 0;
     }
 }

@@ -109,10 +109,12 @@ public sealed class RobberyFeature : IFeature
             reply.isWin = outcome.Won;
             reply.type = quarry.Convoy.Kind;
             if (Waylay(c, quarry, outcome.Won) && outcome.Won)
+            {
                 Plunder(c, quarry.Owner, quarry.Convoy, reply);
-            if (outcome.Won && quarry.IsRevenge)
-                foreach (var ambush in state.Ambushes.Where(ambush => ambush.Robber == quarry.Owner))
-                    ambush.IsAvenged = true;
+                if (quarry.IsRevenge)
+                    foreach (var ambush in state.Ambushes.Where(ambush => ambush.Robber == quarry.Owner))
+                        ambush.IsAvenged = true;
+            }
         }
         reply.resp = Convoys.State(c);
         reply.playerInfo = c.PlayerInfo();
