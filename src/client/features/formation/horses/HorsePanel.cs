@@ -30,7 +30,7 @@ public sealed class HorsePanel : HallPanel
 
     private SceneObject? horseDesObj;
 
-    /// <summary>Asked for when it first matters: for a general without a horse, or for the tab.</summary>
+    /// <summary>Asked for when a general without a horse is shown, and for the tab.</summary>
     private VelkInitHorseResp? stable;
 
     /// <summary>Id of the horse that was drawn last.</summary>
@@ -91,13 +91,11 @@ public sealed class HorsePanel : HallPanel
         talents.Forget();
     }
 
-    /// <summary>Goes on once the free horses are known.</summary>
-    public void WithStable(Action then)
+    /// <summary>For the red dot. Whoever enters the tab asks anew: fodder is won elsewhere, too.</summary>
+    public void LearnOfStable()
     {
         if (stable == null)
-            LoadStable(then);
-        else
-            then();
+            LoadStable(static () => { });
     }
 
     public void LoadStable(Action then) =>

@@ -225,7 +225,7 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
         VelkLoadHint();
         // A dot leads to the stable only if a horse is free there.
         if (general.WantsHorse)
-            Hear(() => horse.WithStable(static () => { }));
+            Hear(horse.LearnOfStable);
     }
 
     /// <summary>Whatever has changed the general calls this.</summary>
