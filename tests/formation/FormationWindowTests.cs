@@ -228,6 +228,15 @@ public sealed class FormationWindowTests : IDisposable
         Assert.Equal(10, All<VelkHuntHorseItemProp>().Count);
     }
 
+    [Theory]
+    [InlineData("horse_dawan", true)]
+    [InlineData("", false)]
+    public void A_dot_leads_who_walks_to_the_stable_only_when_a_horse_is_free(string goods, bool isLit)
+    {
+        Begin(goods, "WuJiang");
+        Assert.Equal(isLit, ((wujiangdetailVelkUIManager)UIController.instance.uiManager!).horseHit.Active);
+    }
+
     [Fact]
     public void The_stall_still_opens_for_who_left_while_it_slid()
     {

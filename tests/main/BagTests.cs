@@ -88,6 +88,15 @@ public sealed class BagTests : IDisposable
     }
 
     [Fact]
+    public void What_lights_the_dot_of_the_bag_is_marked_in_it()
+    {
+        Open(Stack(Chest, 0, 2), Stack(Wine, 2, 5));
+        Assert.True(Session.VelkHasBox);
+        var marked = Items.VelkItems.Where(cell => cell.GetBelow<Sprite>(inactive: false).Exists(part => part.Name == "red_dot"));
+        Assert.Equal(Chest, Assert.Single(marked).Get<VelkPackageContentProp>()!.VelkValue.itemId);
+    }
+
+    [Fact]
     public void A_general_whom_a_recruiting_order_brings_steps_out()
     {
         Open(Stack("item_lookfor_1", 0, 1));

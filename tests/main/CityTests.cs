@@ -127,12 +127,14 @@ public sealed class CityTests(ITestOutputHelper output)
     [InlineData(1)]
     [InlineData(7)]
     [InlineData(30)]
-    public void It_calls_to_a_few_things_in_the_morning(int days)
+    public void It_calls_a_newcomer_to_a_few_things_and_who_is_at_home_there_to_all(int days)
     {
         using var game = new PlayedGame(GameData.Setup with { Save = Save.Named($"day{days}"), Language = "en" });
         Enter();
         Settle();
-        string city = Describe($"after {days} days");
-        Assert.True(Entries.Count(HasDot) <= 5, city);
+        int level = VelkHttpWrapper.instance.VelkPlayerInfo.Level;
+        string city = Describe($"after {days} days, at level {level}");
+        int waiting = Entries.Count(entry => entry.Find("hint") is { Active: true });
+        Assert.True(Entries.Count(HasDot) == (level < 30 ? Math.Min(waiting, 5) : waiting), $"{city} ({waiting} wait)");
     }
 }

@@ -172,4 +172,26 @@ public sealed class EscortRuleTests : RealRealm
         var claim = await Claim(0, victim);
         Assert.Equal((1200, 0), (claim.rewardVal, claim.rewardGold));
     }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_cart_that_has_arrived_loses_nothing_more(bool isFightOn)
+    {
+        var victim = await Join("second");
+        Open();
+        Open(client: victim);
+        await SetOut(0, 0, 0, ZhangFei, victim);
+        Do(c => c.Player.Escort.Ambushes = [new() { Robber = victim.PlayerId }]);
+        Clock.Now += TimeSpan.FromMinutes(59.5);
+        Assert.True((await Search(victim.PlayerId)).success);
+        if (isFightOn)
+            Assert.NotNull(await Attack(victim.PlayerId));
+        Clock.Now += TimeSpan.FromMinutes(1);
+        if (!isFightOn)
+            Assert.Null(await Attack(victim.PlayerId));
+        Assert.Equal(0, (await End(victim.PlayerId)).val);
+        Assert.False(Assert.Single(await Records()).revenged);
+        Assert.Equal(1500, (await Claim(0, victim)).rewardVal);
+    }
 }

@@ -297,4 +297,20 @@ public sealed class MarketTests : IDisposable
         Assert.Equal((stamina, false), (Player.power, Session.VelkShowFreePower));
         Assert.Empty(HudTitleManager.instance.HudTextDict);
     }
+
+    [Theory]
+    [InlineData(6, "0")]
+    [InlineData(23, "1")]
+    public void Who_invites_him_to_the_meal_speaks_of_the_night_only_at_night(int hour, string timeOfDay)
+    {
+        using var game = new PlayedGame(GameData.Setup);
+        Prepare(game, c => c.Player.CityGrows = false);
+        game.Skip(TimeSpan.FromHours(24 + hour - RealmHours.Now.Hour));
+        new Walker(game).GoHome();
+        Sight.Follow("FreePower");
+        string words = World.All<VelkFreePowerDialog>().Single().Object.GetBelow<Label>()[1].Text;
+        var table = ResTableContainer.GetTable("freePowerDialog")!;
+        string line = table.GetCol("id")!.Single(id => table.GetRow(id, "content") is [var content] && content == words);
+        Assert.Equal(timeOfDay, table.GetRow(line, "time")![0]);
+    }
 }

@@ -96,6 +96,8 @@ public sealed partial class VelkHttpWrapper
         pvpCache.VelkAddRewardRecords(state.rewards);
         pvpCache.crossFightFrom = Clock.Passed + state.crossFightWait / 1000.0;
         pvpCache.meleeFightFrom = Clock.Passed + state.meleeFightWait / 1000.0;
+        rouletteCache.resp.nextFreeTime = state.freeSpinWait;
+        limitWuJiangCache.resp.nextFreeTime = state.limitedDrawWait;
         alwaysAttackCache.VelkAddDaGuans(state.alwaysAttackDaGuans);
         alwaysAttackCache.VelkUpdateAlwaysAttackWuJiangs(state.alwaysAttackWuJiangs);
         moWangCache.AddRewardRecords(state.mowangRewards);

@@ -71,8 +71,10 @@ public sealed partial class VelkHttpWrapper
             || (lookForInit.isSilverFree || lookForInit.nextSilverFreeTime < 0) && lookForInit.silverFreeCount > 0
         );
 
-    public bool VelkHasBox =>
-        wuJCache.packageItems.Exists(static s => s.count > 0 && s.itemId.StartsWith("box_", StringComparison.Ordinal));
+    public bool HasFreeSpin => VelkShowRouletteActivity && rouletteCache.resp.nextFreeTime <= 0;
+    public bool HasFreeLimitedDraw => VelkShowLimitWuJiangActivity && limitWuJiangCache.resp.nextFreeTime <= 0;
+
+    public bool VelkHasBox => wuJCache.packageItems.Exists(IsBox);
     public bool VelkHuntSoulHint =>
         Features.Horses.IsOpen && payCache.huntHorseInitResp is { nextFreeTime: < 0 }
         || Features.FightSouls.IsOpen && payCache.huntSoulInitResp is { nextFreeTime: < 0 };
@@ -95,6 +97,10 @@ public sealed partial class VelkHttpWrapper
             VelkGetAllWuJiangs().Select(static g => g.Fight).OrderDescending().Take(5).Sum()
             * TeamHeads.SkillFactor(BattleFormation)
         );
+
+    /// <summary>A chest that waits to be opened.</summary>
+    public static bool IsBox(VelkPackageItemInfo stack) =>
+        stack.count > 0 && stack.itemId.StartsWith("box_", StringComparison.Ordinal);
 
     /// <summary>Whether anybody may march where a general needs a level; a player may be far ahead of his generals.</summary>
     private bool HasGeneralOf(int level) => wuJCache.wuJiangs.Exists(g => g.isWuJiang && g.level >= level);

@@ -6,6 +6,9 @@ public static class RealmHours
     /// <summary>Where the player is.</summary>
     public static TimeZoneInfo Here { get; set; } = TimeZoneInfo.Local;
 
+    /// <summary>What the realm's clock shows.</summary>
+    public static DateTime Now => DateTime.UnixEpoch.AddMilliseconds(Session.VelkServerTime + Session.ClockShift);
+
     public static bool AreHisOwn =>
         Here.GetUtcOffset(DateTimeOffset.FromUnixTimeMilliseconds(Session.ClockShiftSaid)).TotalMilliseconds
         == Session.ClockShift;

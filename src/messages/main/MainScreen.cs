@@ -138,6 +138,10 @@ public class VelkMainPBRespExt
 
     /// <summary>The player has reached a level of which nobody has told him.</summary>
     [ProtoMember(206)] public bool hasUntoldLevel;
+
+    // Milliseconds until the wheel and the draw for the limited general are free.
+    [ProtoMember(207)] public long freeSpinWait;
+    [ProtoMember(208)] public long limitedDrawWait;
 }
 
 [ProtoContract]

@@ -25,7 +25,8 @@ public sealed class GameError(int code) : Exception($"Refused with code {code}."
         WrongPassword = 933,
         SaveUnusable = 936,
         DiskFull = 937,
-        TooManyGuesses = 938;
+        TooManyGuesses = 938,
+        OutOfReach = 939;
 
     /// <summary>The first byte of a reply: 0 is a record, anything else one of these codes.</summary>
     public byte Status => (byte)(code - 899);

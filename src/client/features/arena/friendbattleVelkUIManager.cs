@@ -41,7 +41,7 @@ public sealed class friendbattleVelkUIManager : WiseSkillDisplayVelkUIManager
         Action<VelkPlayerBaseInfo, VelkPlayerBaseInfo> fight
     ) => new("ui_win_friendbattle", [own, opponent, fight]);
 
-    /// <summary>Where so many fights of a day are allowed.</summary>
+    /// <summary>In the legion: so many fights of a day are allowed, and each earns merit.</summary>
     public static WindowCall With(
         VelkPlayerBaseInfo own,
         VelkPlayerBaseInfo opponent,
@@ -59,8 +59,11 @@ public sealed class friendbattleVelkUIManager : WiseSkillDisplayVelkUIManager
 
         bool isCounted = pars.Length == 5;
         hint.ActiveSelf = countLabel.Object.ActiveSelf = isCounted;
-        if (isCounted)
-            countLabel.Text = Local("LegionBattleCount", pars[3], pars[4]);
+        if (pars is [_, _, _, int fought, int allowed])
+        {
+            countLabel.Text = Local("LegionBattleCount", fought, allowed, allowed - fought);
+            Field<Label>("about").Text = Local("sparring_merit");
+        }
 
         title.Text = Local("TongTianOppFormationTitle", oppInfo.playerName);
         Show(oppInfo, oppFight, oppWuJiangs);

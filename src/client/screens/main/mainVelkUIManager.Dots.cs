@@ -8,7 +8,8 @@ namespace Banners.Client;
 public sealed partial class mainVelkUIManager
 {
     private const int Claimable = 1,
-        MostLit = 5;
+        MostLit = 5,
+        AtHomeLevel = 30;
 
     public SceneObject? taskHint,
         dailyRewardHint,
@@ -27,6 +28,8 @@ public sealed partial class mainVelkUIManager
         lifetimeCardHint,
         firstPayHint,
         rewardWuJiangHint,
+        rouletteHint,
+        limitWuJiangHint,
         wiseskillObj,
         wiseskillHint;
 
@@ -102,6 +105,9 @@ public sealed partial class mainVelkUIManager
         LoadHintItem(leiJiLoginHint, VelkHasLeiJiLoginHint);
         LoadHintItem(lifetimeCardHint, VelkhasLifetimeCardHint);
         LoadHintItem(rewardWuJiangHint, RewardWuJiangHint);
+        // A newcomer has enough to see to.
+        LoadHintItem(rouletteHint, static () => IsAtHome && Session.HasFreeSpin);
+        LoadHintItem(limitWuJiangHint, static () => IsAtHome && Session.HasFreeLimitedDraw);
         LoadHintItem(firstPayHint, VelkhasFirstPayHint);
         for (int type = 1; type <= conditionGiftHints.Count; type++)
             Utils.SetActiveSelf(conditionGiftHints.Find(type - 1), VelkHasConditionGiftHint(type));
@@ -145,13 +151,19 @@ public sealed partial class mainVelkUIManager
 
     private SceneObject?[]? dots;
 
-    /// <summary>Only a few dots are lit at a time. The next light up as he has seen to those.</summary>
+    private static bool IsAtHome => Player.Level >= AtHomeLevel;
+
+    /// <summary>
+    /// For a newcomer only a few dots are lit at a time, and the next light up as he has seen to those. Who is at home here
+    /// relies on every single one.
+    /// </summary>
     protected override void LateUpdate()
     {
+        int most = IsAtHome ? int.MaxValue : MostLit;
         int lit = 0;
         foreach (var dot in dots ??= DotsInTurn)
             if (dot is { Active: true })
-                dot.Get<Sprite>()?.Enabled = lit++ < MostLit;
+                dot.Get<Sprite>()?.Enabled = lit++ < most;
     }
 
     /// <summary>Asks the server when nothing is known of the strategist's skills yet. Nobody waits for a dot.</summary>

@@ -19,7 +19,6 @@ internal sealed class KingHabits : Habits
             new("ui_win_wangzhevs", game => Avenge(game, "TiaoZhan")),
             new("ui_win_pvpbattle.kings", _ => Challenge(toItsEnd: false)) { Staged = true },
             new("ui_win_pvpbattleend.kings", _ => Challenge(toItsEnd: true)) { Staged = true },
-            new("ui_win_friendbattle", Spar) { Shortcut = true, Staged = true },
         ];
 
     /// <summary>Two begin a series of fights, and the hall's own tab does nothing in it.</summary>
@@ -69,17 +68,6 @@ internal sealed class KingHabits : Habits
         var newest = UIController.instance.uiManager!.Object.GetBelow<VelkFightRecordItem>(inactive: false)[0];
         Click(PlaceOf(newest.onDetailVelkClick!.Object));
         Settle();
-    }
-
-    /// <summary>As a legion opens it, with the day's count.</summary>
-    private static void Spar(PlayedGame game)
-    {
-        var own = game.OnServer(CardOf);
-        var other = game.OnServer(c => CardOf(c.Other(Rivals.Id(9))!));
-        Show(friendbattleVelkUIManager.With(own, other, ((_, _) => { }), 1, 5));
-        Frames(30);
-
-        static VelkPlayerBaseInfo CardOf(Call lord) => lord.Card(lord.BattleFormation());
     }
 
     /// <summary>He deals out his strongest anew, and takes on the boldest offer whose shown teams his second outweighs.</summary>

@@ -34,6 +34,9 @@ internal sealed class LegionHabits : Habits
             new("ui_win_legionboss", game => AsMember(game, "LegionPVE")),
             new("ui_win_legionboss.resting", game => AsMember(game, "LegionPVE", RestingFoe(game))),
             new("ui_win_legionbossbattleend", Hunt) { Staged = true },
+            new("ui_win_friendbattle", game => AsMember(game, "Spar")) { Staged = true },
+            new("ui_win_pvpbattleend.spar", game => Spar(game, wins: true)) { Staged = true },
+            new("ui_win_pvpbattleend.sparLost", game => Spar(game, wins: false)) { Staged = true },
             new("ui_win_legionset", game => AsFounder(game, "LegionSet")),
             new("ui_win_legionMail", game => AsFounder(game, "legionMail")),
             new("ui_win_addLegion", game => AsStranger(game)),
@@ -297,6 +300,12 @@ internal sealed class LegionHabits : Habits
         Until(() => Current == "ui_win_legionbossbattleend");
         // The numbers count up.
         Frames(70);
+    }
+
+    private static void Spar(PlayedGame game, bool wins)
+    {
+        AsMember(game, "Spar");
+        RunWays.Decide("Battle", wins, "ui_win_pvpbattleend");
     }
 
     /// <summary>A window to which no control leads.</summary>

@@ -44,6 +44,13 @@ public class KnownFight(LevelInfo? level, Opponent opponent) : TeamFight(opponen
     public override void Start(LevelBehaviour levels) => levels.StartLocalLevel(level);
 }
 
+/// <summary>Against a comrade of the legion.</summary>
+/// <param name="merit">What the player earns by it, whoever wins.</param>
+public sealed class SparringFight(LevelInfo? level, Opponent comrade, int merit) : KnownFight(level, comrade)
+{
+    public int Merit => merit;
+}
+
 public sealed class MeleeFight(LevelInfo? level, Opponent opponent) : KnownFight(level, opponent);
 
 /// <param name="request">Goes back to the server with the result.</param>

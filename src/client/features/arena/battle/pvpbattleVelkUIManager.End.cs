@@ -44,6 +44,8 @@ public sealed partial class pvpbattleVelkUIManager
             Open(tongtianbattleendVelkUIManager.With(info, hurtRecords));
         else if (info.info is VlekBaZhenTuFightReq gate)
             EndMaze(info, baZhenTuFightReq ?? gate);
+        else if (fight is SparringFight spar)
+            Open(pvpbattleendVelkUIManager.With(info, hurtRecords, spar));
         else
             Open(pvpbattleendVelkUIManager.With(info, hurtRecords));
     }

@@ -12,7 +12,8 @@ public sealed class pvpbattleendVelkUIManager : ArenaEndWindow
         Fame = "money_jjc";
     private const float VictorySeconds = 1.2f,
         RollSeconds = 0.9f,
-        RoomOfClimb = 42;
+        RoomOfClimb = 42,
+        AboveAdvice = 311;
 
     private SceneObject highestObj = null!,
         winHurtInfoObj = null!,
@@ -57,6 +58,9 @@ public sealed class pvpbattleendVelkUIManager : ArenaEndWindow
     public static WindowCall With(BattleEndInfo info, List<VelkHurtRecord> hurts, int points) =>
         new("ui_win_pvpbattleend", [info, hurts, points]);
 
+    public static WindowCall With(BattleEndInfo info, List<VelkHurtRecord> hurts, SparringFight spar) =>
+        new("ui_win_pvpbattleend", [info, hurts, spar]);
+
     /// <summary>After a series.</summary>
     public static WindowCall With(string opponentId, int wins, int losses, List<VelkHurtRecord> hurts) =>
         new("ui_win_pvpbattleend", [opponentId, wins, losses, hurts]);
@@ -75,9 +79,11 @@ public sealed class pvpbattleendVelkUIManager : ArenaEndWindow
             return;
         }
         info = (BattleEndInfo)pars[0]!;
-        oneTeam = pars.Length == 2;
+        oneTeam = pars is not [_, _, int];
         if (pars is [_, _, int points])
             EndMatch(points, onFinished);
+        else if (pars is [_, _, SparringFight spar])
+            EndSparring(spar.Merit, onFinished);
         else if (info.info is VelkStartPVPReq challenge)
             EndLadder(challenge, onFinished);
         else
@@ -121,6 +127,15 @@ public sealed class pvpbattleendVelkUIManager : ArenaEndWindow
         scoreObj.LocalPosition = new(0, info.isWin ? 0 : 268, 0);
         arrow.Name = points > 0 ? "ui_zlzy_shangsheng" : "ui_zlzy_xiajiang";
         scoreChange.Text = $"{Math.Abs(points)}";
+        VelkLoadBattleEndValue(info.isWin, [], onFinished);
+    }
+
+    private void EndSparring(int merit, Action onFinished)
+    {
+        var earned = Field<SceneObject>("merit");
+        earned.ActiveSelf = true;
+        earned.LocalPosition = new(0, info.isWin ? 0 : AboveAdvice, 0);
+        Field<Label>("meritEarned").Text = Local("LegionDonate", merit);
         VelkLoadBattleEndValue(info.isWin, [], onFinished);
     }
 

@@ -30,7 +30,7 @@ public sealed class HorsePanel : HallPanel
 
     private SceneObject? horseDesObj;
 
-    /// <summary>Asked for when the tab is first entered.</summary>
+    /// <summary>Asked for when a general without a horse is shown, and for the tab.</summary>
     private VelkInitHorseResp? stable;
 
     /// <summary>Id of the horse that was drawn last.</summary>
@@ -39,7 +39,7 @@ public sealed class HorsePanel : HallPanel
     public VelkInitHorseResp horseResp => stable!;
 
     /// <summary>False too as long as nobody has looked.</summary>
-    public bool IsStableEmpty => stable is { horses.Count: 0 };
+    public bool HasFreeHorse => stable is { horses.Count: > 0 };
     public VelkWuJiang General => wuJiang;
     private VelkHorseDetailPB Horse => wuJiang.horse;
 
@@ -91,19 +91,18 @@ public sealed class HorsePanel : HallPanel
         talents.Forget();
     }
 
-    /// <summary>Goes on once the free horses are known.</summary>
-    public void WithStable(Action then)
+    /// <summary>For the red dot. Whoever enters the tab asks anew: fodder is won elsewhere, too.</summary>
+    public void LearnOfStable()
     {
         if (stable == null)
-            LoadStable(then);
-        else
-            then();
+            LoadStable(static () => { });
     }
 
     public void LoadStable(Action then) =>
         Session.InitHorse(reply =>
         {
             stable = reply;
+            Hall.VelkLoadHint();
             then();
         });
 

@@ -124,13 +124,15 @@ public sealed class TavernInviteVelkUIManager : UIManager
         curItem = guest;
         // Nobody buys a talk that would win nothing.
         if (guest.IsVisit() && guest.detail == null)
-            Confirm(Local("tavern_nowujiangTips"), null);
+            Decline(Local("tavern_nowujiangTips"));
         else if (guest is { rewardItem.count: 0 })
-            Confirm(Local("tavern_favourfull", guest.Title()), null);
+            Decline(Local("tavern_favourfull", guest.Title()));
         else if (myResp.talkLeaveCount <= 0)
             OfferTalk();
         else
             ShowChat(guest, guest.rewardItem!);
+
+        void Decline(string reason) => VelkShowWarning(Local("tip"), reason, Local("sure"), null, false);
     }
 
     private void ShowChat(TavernItem guest, VelkRewardItem offer)

@@ -176,7 +176,7 @@ public sealed partial class wujiangdetailVelkUIManager
     public void HorseClick()
     {
         if (Features.Horses.Admits())
-            horse.WithStable(() =>
+            horse.LoadStable(() =>
             {
                 VelkHideObj();
                 horse.Open();

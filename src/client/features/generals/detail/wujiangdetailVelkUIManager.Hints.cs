@@ -23,14 +23,14 @@ public sealed partial class wujiangdetailVelkUIManager
         exclusiveWeaponsResp?.exclusiveWeapons.Find(weapon => weapon.wuJiangName == General.name)
             is { weaponState: WeaponForged };
 
-    private void VelkLoadHint()
+    public void VelkLoadHint()
     {
         wuJiangLevelupHint.ActiveSelf = levelupHit.ActiveSelf = General.VelkCanLevelupWuJiang;
         startupHit.ActiveSelf = starEntryHit.ActiveSelf = General.VelkCanStarupWuJiang || General.VelkCanAwakeWuJiang;
         weaponBreakupHint.ActiveSelf = General.CanImproveGear;
         skillLevelupHint.ActiveSelf = General.CanImproveSkill;
         fightSoulHint.ActiveSelf = General.VelkcanEatFightSoul;
-        horseHit.ActiveSelf = General.WantsHorse && !horse.IsStableEmpty;
+        horseHit.ActiveSelf = General.WantsHorse && horse.HasFreeHorse;
         bookHit.ActiveSelf = General.VelkBookCanResearch;
         ExclusiveForgeHit.ActiveSelf = VelkCanExclusiveWeapon;
         killHit.ActiveSelf = General.VelkCanKilllevelUp;

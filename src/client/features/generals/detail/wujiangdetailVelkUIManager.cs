@@ -223,6 +223,9 @@ public sealed partial class wujiangdetailVelkUIManager : UIManager
         foreach (var panel in panels)
             panel.Show(general);
         VelkLoadHint();
+        // A dot leads to the stable only if a horse is free there.
+        if (general.WantsHorse)
+            Hear(horse.LearnOfStable);
     }
 
     /// <summary>Whatever has changed the general calls this.</summary>

@@ -32,7 +32,7 @@ public sealed class rewardwujiangVelkUIManager : GeneralStage
     private string SceneName => LightTime == LightmapTime.Day ? "cs_chat_day" : "cs_chat_night";
     private static VelkRewardWuJiangInitResp myResp => Session.VelkGetRewardWuJiangInit();
 
-    public static LightmapTime LightAt(int hour) => hour is >= 7 and <= 18 ? LightmapTime.Day : LightmapTime.Night;
+    private static LightmapTime LightAt(int hour) => hour is >= 7 and <= 18 ? LightmapTime.Day : LightmapTime.Night;
 
     public override string VelkgroupName => "rewardwujiang";
 

@@ -12,9 +12,6 @@ public sealed partial class legionVelkUIManager
     private readonly Dictionary<string, VelkPlayerBaseInfo> players = [];
     private VelkPlayerBaseInfo? oppInfo;
 
-    /// <summary>What the fight that he is in has earned him; he is told when he is back.</summary>
-    private int sparringMerit;
-
     public void VelkBindMembers()
     {
         MarkSparring();
@@ -186,10 +183,9 @@ public sealed partial class legionVelkUIManager
         else
         {
             selfInfo.CopyFrom(reply.selfInfo);
-            sparringMerit = reply.playerInfo!.jt - Player.jt;
+            var fight = new SparringFight(reply.levelInfo, Opponent.Of(opponent), reply.playerInfo!.jt - Player.jt);
             Player.CopyFrom(reply.playerInfo);
             LevelBehaviour.instance.NullInfo();
-            var fight = new KnownFight(reply.levelInfo, Opponent.Of(opponent));
             VelkShowWindowWithOthersHide(
                 UIController.instance.uiManager?.Object,
                 BattleTempVelkUIManager.With(fight),

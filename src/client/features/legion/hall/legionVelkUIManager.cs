@@ -146,9 +146,6 @@ public sealed partial class legionVelkUIManager : LegionScreen
         // Fights earn merit, and the store takes it.
         refreshDonateBtn();
         techPage.Get<LegionTechDetailVelkUIManager>()?.VelkbindTechDetail();
-        if (sparringMerit > 0)
-            Hint(Local("LegionDonate", sparringMerit));
-        sparringMerit = 0;
     }
 
     public override void AfterDealings() => Refresh();

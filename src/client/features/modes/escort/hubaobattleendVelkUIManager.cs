@@ -44,5 +44,8 @@ public sealed class hubaobattleendVelkUIManager : BattleEndManager
         val.Text = $"x{reply.val}";
         gold.Text = $"x{reply.gold}";
         icon.Name = VelkHuBaoTbl.GetIcon(reply.type);
+        // The cart has arrived, or fallen to another, while they fought.
+        Field<SceneObject>("booty").ActiveSelf = reply.val > 0;
+        Field<SceneObject>("nothing").ActiveSelf = reply.val == 0;
     }
 }

@@ -14,6 +14,10 @@ public sealed partial class freepowerVelkUIManager
         Pose = 2,
         Visit = 10,
         ShiningStar = 5;
+    private const int ByDay = 0,
+        AtNight = 1,
+        FirstHourOfDay = 6,
+        LastHourOfDay = 18;
     private const float Fade = 0.1f;
 
     private static readonly Vector3 place = new(-3, 0, 7.5f);
@@ -130,8 +134,8 @@ public sealed partial class freepowerVelkUIManager
         if (!showDialog || !Session.VelkShowFreePower || !currentObj.IsAlive())
             return;
         Action<SceneObject> claim = sender => Act(() => OnSleepBtnVelkClick(sender));
-        // The meal waits at any hour, and nobody speaks of the night at noon.
-        int timeOfDay = (int)rewardwujiangVelkUIManager.LightAt(DateTime.Now.Hour);
+        // The meal waits at any hour, and nobody speaks of the night by day.
+        int timeOfDay = RealmHours.Now.Hour is >= FirstHourOfDay and <= LastHourOfDay ? ByDay : AtNight;
         object[] pars = [claim, myResp, currentWuJiang!.name, timeOfDay];
         HudTitleManager.instance.CreateHudTitle<VelkFreePowerDialog>(
             main3DCamera,

@@ -36,6 +36,7 @@ public sealed class VelkPackageContentProp : VelkCheckedItemBase<VelkPackageItem
             face.Clear();
         else
             face.Show(val.itemId);
+        Objects[3].ActiveSelf = VelkHttpWrapper.IsBox(val);
     }
 }
 

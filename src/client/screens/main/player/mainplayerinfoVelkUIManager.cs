@@ -122,8 +122,7 @@ public sealed partial class mainplayerinfoVelkUIManager : UIManager
     {
         while (Session.VelkServerTime > Unknown)
         {
-            var clock = DateTimeOffset.FromUnixTimeMilliseconds(Session.VelkServerTime + Session.ClockShift);
-            serverTime.Text = RealmHours.Name($"{clock:yyyy-MM-dd HH:mm:ss}");
+            serverTime.Text = RealmHours.Name($"{RealmHours.Now:yyyy-MM-dd HH:mm:ss}");
             yield return Wait.Seconds(1);
         }
         serverTime.Text = "";

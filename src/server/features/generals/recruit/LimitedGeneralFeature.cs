@@ -22,8 +22,9 @@ public sealed class LimitedGeneralFeature : IFeature
 
     public void Load(Call c, VelkMainPBRespExt main)
     {
-        if (c.Announce(main, Occasion.LimitedGeneral) == null)
+        if (c.Announce(main, Occasion.LimitedGeneral) is not { } run)
             return;
+        main.limitedDrawWait = c.Until(Kept(c, run).FreeAt);
         main.showMainWuJiang = c.Realm.Options.AnnouncesEvents;
         main.showMainWuJiangName = Featured(c);
     }

@@ -65,7 +65,7 @@ public sealed class RobberyFeature : IFeature
     private static Convoy? ConvoyOf(Call owner)
     {
         if (!owner.Player.IsRival)
-            return owner.Player.Escort.Convoys.Find(convoy => !convoy.IsRobbed && !Convoys.HasArrived(owner, convoy));
+            return owner.Player.Escort.Convoys.Find(convoy => IsPrey(owner, convoy));
         return new()
         {
             Kind = owner.Random.Next(Convoys.Kinds(owner).Rows.Count()),
@@ -74,16 +74,19 @@ public sealed class RobberyFeature : IFeature
         };
     }
 
+    private static bool IsPrey(Call owner, Convoy convoy) => !convoy.IsRobbed && !Convoys.HasArrived(owner, convoy);
+
     // ---- the fight ----
 
     private static LevelInfo Start(Call c, VelkHuBaoBattleReq request)
     {
         var quarry = c.Player.Escort.Quarry;
         if (quarry == null || quarry.Owner != request.playerId || c.Now > quarry.Found + c.Rules.Whole("quarryMinutes") * 60_000L)
-            throw new GameError(GameError.Locked);
+            throw new GameError(GameError.OutOfReach);
         Call.Require(Convoys.RaidsLeft(c) > 0, GameError.NoAttempts);
         var own = Side.Of(c, c.RequireTeam(request.wuJiangs, request.wiseSkillIds));
         var owner = c.Other(quarry.Owner)!;
+        Call.Require(StillThere(owner, quarry.Convoy) != null, GameError.OutOfReach);
         var guards = Side.Of(owner, Convoys.GuardsOf(owner, quarry.Convoy));
         return c.StartBattle(new(Convoys.Robbery, Target(quarry), BattleMode.Arena, c.Rules.Map(Field), own, guards));
     }
@@ -106,10 +109,12 @@ public sealed class RobberyFeature : IFeature
             reply.isWin = outcome.Won;
             reply.type = quarry.Convoy.Kind;
             if (Waylay(c, quarry, outcome.Won) && outcome.Won)
+            {
                 Plunder(c, quarry.Owner, quarry.Convoy, reply);
-            if (outcome.Won && quarry.IsRevenge)
-                foreach (var ambush in state.Ambushes.Where(ambush => ambush.Robber == quarry.Owner))
-                    ambush.IsAvenged = true;
+                if (quarry.IsRevenge)
+                    foreach (var ambush in state.Ambushes.Where(ambush => ambush.Robber == quarry.Owner))
+                        ambush.IsAvenged = true;
+            }
         }
         reply.resp = Convoys.State(c);
         reply.playerInfo = c.PlayerInfo();
@@ -117,20 +122,24 @@ public sealed class RobberyFeature : IFeature
         return reply;
     }
 
-    /// <summary>Tells the owner. False when his convoy has been claimed or robbed since it was found.</summary>
+    /// <summary>Tells the owner. False when his convoy has arrived or been robbed since it was found.</summary>
     private static bool Waylay(Call c, Quarry quarry, bool falls)
     {
         var owner = c.Other(quarry.Owner)!;
-        if (owner.Player.IsRival)
-            return true;
-        var convoy = owner.Player.Escort.Convoys.Find(own =>
-            own.Slot == quarry.Convoy.Slot && own.Arrives == quarry.Convoy.Arrives
-        );
-        if (convoy is not { IsRobbed: false })
+        if (StillThere(owner, quarry.Convoy) is not { } convoy)
             return false;
-        Convoys.Record(owner, convoy, c.Player.Id, c.Now, falls);
+        if (!owner.Player.IsRival)
+            Convoys.Record(owner, convoy, c.Player.Id, c.Now, falls);
         return true;
     }
+
+    /// <summary>A convoy that was found, as its owner has it now; null when there is nothing left to rob.</summary>
+    private static Convoy? StillThere(Call owner, Convoy found) =>
+        owner.Player.IsRival
+            ? found
+            : owner.Player.Escort.Convoys.Find(own =>
+                own.Slot == found.Slot && own.Arrives == found.Arrives && IsPrey(owner, own)
+            );
 
     /// <summary>From a player it is what he loses; rivals travel with more.</summary>
     private static Cargo Booty(Call c, Call owner, Convoy convoy)

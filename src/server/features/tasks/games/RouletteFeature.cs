@@ -20,9 +20,11 @@ public sealed class RouletteFeature : IFeature
 
     public void Load(Call c, VelkMainPBRespExt main)
     {
+        if (c.Announce(main, Occasion.Roulette) == null)
+            return;
         // Asking for the race enters it among those that pay at their end.
-        if (c.Announce(main, Occasion.Roulette) != null)
-            Ranking.Of(c, Race);
+        Ranking.Of(c, Race);
+        main.freeSpinWait = c.Until(Kept(c).FreeAt);
     }
 
     private static bool IsOn(Call c) => c.Running(Occasion.Roulette) != null;
