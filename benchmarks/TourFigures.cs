@@ -24,8 +24,10 @@ internal static class TourFigures
         };
         using var game = new PlayedGame(setup);
         OpenWindow();
-        game.AfterFrame = () =>
+        game.AfterFrame += () =>
         {
+            // The frames are faster than a fight's field is painted: it would be over before the loading screen goes.
+            SpinWait.SpinUntil(() => !Renderer.AreUnfinished);
             if (Clock.Frame % FramesToAPicture == 0)
                 Window.Picture();
         };

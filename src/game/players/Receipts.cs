@@ -28,15 +28,18 @@ internal sealed partial class Receipts
 
     private readonly List<Gift> gifts = [];
     private readonly List<string> faults = [];
-    private readonly PlayedGame game;
     private Page offer = new([]);
     private string where = "";
     private int frame;
 
     public Receipts(PlayedGame game)
     {
-        this.game = game;
         game.Kept += Note;
+        game.AfterFrame += () =>
+        {
+            if (where != "" && frame++ % FramesBetweenLooks == 0)
+                Look();
+        };
     }
 
     /// <summary>What he reads before he presses something.</summary>
@@ -44,11 +47,6 @@ internal sealed partial class Receipts
     {
         where = press;
         offer = new([]);
-        game.AfterFrame = () =>
-        {
-            if (where != "" && frame++ % FramesBetweenLooks == 0)
-                Look();
-        };
     }
 
     /// <summary>What he has not been told, or was told wrongly, of what the latest presses have brought and cost.</summary>
