@@ -3,6 +3,7 @@ using Banners.Client;
 using Banners.Engine;
 using Banners.Game;
 using Banners.Game.Players;
+using Banners.Server;
 using static Banners.Game.Players.PlayedGame;
 
 namespace Banners.Bench;
@@ -32,6 +33,8 @@ internal static class TourFigures
                 Window.Picture();
         };
         Enter();
+        // His comrades have nothing left to research: the client counts with it a minute after their hall has shown it.
+        game.Arrange(static c => LegionTechs.Of(c, Legions.Peek(c)!).ToList().ForEach(static tech => tech.Gain(1_000_000)));
         var sitting = GameScene.Root;
         var faults = Round(game);
         var before = Measure(game);

@@ -37,7 +37,9 @@ internal sealed partial class Receipts
         game.Kept += Note;
         game.AfterFrame += () =>
         {
-            if (where != "" && frame++ % FramesBetweenLooks == 0)
+            if (where == "")
+                LookOnTheWay();
+            else if (frame++ % FramesBetweenLooks == 0)
                 Look();
         };
     }
@@ -103,6 +105,19 @@ internal sealed partial class Receipts
         }
         foreach (var view in World.All<VelkReceivedItemView>().Where(view => view.Object.Active))
             CheckShown(view);
+    }
+
+    /// <summary>
+    /// As he goes to the next press, ten cards may still be turning up, and the last one is soon gone. Only pictures count here: some
+    /// number would always fit.
+    /// </summary>
+    private void LookOnTheWay()
+    {
+        var untold = gifts.FindAll(gift => !gift.IsTold);
+        if (untold.Count == 0)
+            return;
+        var page = new Page([]);
+        untold.ForEach(gift => gift.IsTold = page.Shows(gift, gifts));
     }
 
     /// <summary>Nothing may stand among what he has received that he has not.</summary>
