@@ -130,9 +130,10 @@ internal sealed class FightRecording
 
     private double PercentHeard(Playing playing)
     {
-        int steps = (int)(playing.Hearing.Seconds / playing.Pitch / Clock.Step),
-            end = ends.First(end => end > playing.Step);
-        return 100.0 * playing.Volumes.Count(volume => volume > Hushed * playing.Full) / Math.Min(steps, end - playing.Step);
+        // Whole steps of this fight: it may sound on into the next one.
+        int length = (int)(playing.Hearing.Seconds / playing.Pitch / Clock.Step),
+            steps = Math.Min(length, ends.First(end => end > playing.Step) - playing.Step);
+        return 100.0 * playing.Volumes.Take(steps).Count(volume => volume > Hushed * playing.Full) / steps;
     }
 
     private static bool IsOrdinaryBlow(Playing playing) =>

@@ -9,6 +9,9 @@ internal static class SoundFigures
 {
     private const int Fights = 11;
 
+    /// <summary>As many as there is time for. A few, over and over, would each meet only one of the pieces.</summary>
+    private const int FightsOfAnHour = 52;
+
     private static readonly string[] flourishes =
     [
         "music_succeed",
@@ -107,14 +110,12 @@ internal static class SoundFigures
     private static void PrintFights(BlindFights blind)
     {
         var recording = new FightRecording();
-        List<double> seconds = [];
         foreach (
             var level in StageFigures.OnTheWay(Fights).Append(blind.Levels.Of(LevelBehaviour.Mode.PVP, blind.Levels.Team(1), 1))
         )
         {
             blind.Ground.Fight(level, recording.TakeStep);
             recording.EndFight();
-            seconds.Add(blind.Ground.Seconds);
         }
         Figure.PrintBetween("  a blow, LUFS", recording.Loudness("sound_hit"), -34, -24);
         Figure.PrintBetween("  a skill", recording.Loudness("sound_skill"), -24, -14);
@@ -125,9 +126,15 @@ internal static class SoundFigures
         var (cut, heard) = recording.Heard;
         Figure.PrintBetween($"Heard of each sound, %: {cut}", heard, 90, 100);
         Figure.Print("Clicks where sounds begin, change and end", recording.Clicks, 0);
-        Figure.PrintBetween($"Highest peak of {seconds.Count} fights, % of full scale", 100 * recording.Peak, 0, 100);
+        Figure.PrintBetween($"Highest peak of {Fights + 1} fights, % of full scale", 100 * recording.Peak, 0, 100);
 
         Speakers.Recorded = false;
+        List<double> seconds = [];
+        foreach (var level in StageFigures.OnTheWay(FightsOfAnHour))
+        {
+            blind.Ground.Fight(level);
+            seconds.Add(blind.Ground.Seconds);
+        }
         var hour = new MusicHour(seconds);
         Figure.Print("The same second of music in an hour of play", hour.MostRepeated, 20);
         Figure.PrintBetween("  fights that end in a strong part, %", hour.StrongEnds, 80, 100);

@@ -3,6 +3,7 @@ using Banners.Client;
 using Banners.Engine;
 using Banners.Game;
 using Banners.Game.Players;
+using Banners.Server;
 using static Banners.Game.Players.PlayedGame;
 
 namespace Banners.Bench;
@@ -24,12 +25,16 @@ internal static class TourFigures
         };
         using var game = new PlayedGame(setup);
         OpenWindow();
-        game.AfterFrame = () =>
+        game.AfterFrame += () =>
         {
+            // The frames are faster than a fight's field is painted: it would be over before the loading screen goes.
+            SpinWait.SpinUntil(() => !Renderer.AreUnfinished);
             if (Clock.Frame % FramesToAPicture == 0)
                 Window.Picture();
         };
         Enter();
+        // His comrades have nothing left to research: the client counts with it a minute after their hall has shown it.
+        game.Arrange(static c => LegionTechs.Of(c, Legions.Peek(c)!).ToList().ForEach(static tech => tech.Gain(1_000_000)));
         var sitting = GameScene.Root;
         var faults = Round(game);
         var before = Measure(game);

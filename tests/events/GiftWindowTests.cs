@@ -204,6 +204,12 @@ public sealed class GiftWindowTests : IDisposable
         Until(() => !Session.VelkHasCallOutGift);
         Assert.Equal(gold + 30, Session.VelkPlayerInfo.gold);
 
+        // The chat comes back with the city, and what he has taken doesn't.
+        Until(() => VelkReceivedItemView.IsShown);
+        new Walker(game).GoHome();
+        Sight.Follow("Package", "CloseBtn");
+        Assert.False(VelkReceivedItemView.IsShown);
+
         var again = new VelkChatInfo();
         game.OnServer(c => new CallOutFeature().Spoke(c, ChatGroup.ChatGroup_Zone, CallOutFeature.State(c).content, again));
         Assert.Empty(again.rewardItems);

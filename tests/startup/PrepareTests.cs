@@ -182,6 +182,22 @@ public sealed partial class PrepareTests : IDisposable
         Assert.Contains("when there is a network", start.Complaint());
     }
 
+    /// <summary>Free MB in the game's folder, for passing files and at home, where the packages lie.</summary>
+    [Theory]
+    [InlineData("90 900 900", "The disk with /1 is full")]
+    [InlineData("900 0 900", "The disk with /2 is full")]
+    [InlineData("900 900 0", "The disk with /3 is full")]
+    [InlineData("900 128 128", "The build failed")]
+    public void A_failed_step_names_the_disk_that_is_full(string free, string complaint)
+    {
+        string machine = $$"""
+            df() { echo Head; local disk=0 free; for free in {{free}}; do echo "disk 9 9 ${free}000 9% /$((++disk))"; done; }
+            . .ci/prepare; compile() { : >.build/build.log; return 1; }; prepare game server
+            """;
+        using var start = new Start(folder, machine);
+        Assert.Contains(complaint, start.Complaint());
+    }
+
     /// <summary>Each line is what the network gives at a start.</summary>
     [Theory]
     [InlineData("cp sdk.tar.gz $archive", "")]

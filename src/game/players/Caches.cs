@@ -53,6 +53,12 @@ internal static class Caches
         // As its page does.
         if (session.VelkShowSpendGoldGift)
             session.payCache.VelkUpdateSpendGoldCount(session.playerInfo.todaySpendGold);
+        // The server gives a free draw in the last seconds that the client still counts. Windows and dots go by the time as well.
+        var (draws, offer) = (session.lookForInit, told.lookForInit!);
+        if (draws.nextFreeTime <= Seconds)
+            offer.isFree = draws.isFree;
+        if (draws.nextSilverFreeTime <= Seconds)
+            offer.isSilverFree = draws.isSilverFree;
         var (generals, campaign, pay, siege) = (session.wuJCache, session.pveCache, session.payCache, session.alwaysAttackCache);
         // The full record of a new general is fetched when it is first needed.
         told.wuJiangDetails.RemoveAll(general => generals.VelkFindWuJiangDetail(general.name) == null);

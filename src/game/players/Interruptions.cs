@@ -19,7 +19,7 @@ internal sealed class Interruptions(PlayedGame game)
     /// <summary>Lanterns swing, and figures breathe. A row of a list is farther from the next.</summary>
     private const float Slack = 24;
 
-    /// <summary>They change by themselves: purses fill, and hints, words, shouts and the day's news fade.</summary>
+    /// <summary>They change by themselves: purses fill, people talk, and hints, words, shouts and the day's news fade.</summary>
     private static readonly List<Type> changing =
     [
         typeof(VelkTopWindowContent),
@@ -27,6 +27,7 @@ internal sealed class Interruptions(PlayedGame game)
         typeof(VelkCenterView),
         typeof(VelkSysNoticeView),
         typeof(VelkHudTextItemBase),
+        typeof(VelkChatMessageItem),
     ];
 
     public List<string> Faults()

@@ -107,7 +107,7 @@ internal sealed partial class PlayedGame : IDisposable
     /// <summary>Lies between client and server. Gets a request's name, whether it is a repeat, and what sends it.</summary>
     public Func<string, bool, Func<AbstractWWWAdapter?>, AbstractWWWAdapter?> Line { get; set; } = (_, _, send) => send();
 
-    public Action? AfterFrame { get; set; }
+    public event Action? AfterFrame;
 
     /// <summary>The same as the realm's, over every restart of the server.</summary>
     public event Action<string, Call>? Kept;

@@ -28,15 +28,20 @@ internal sealed partial class Receipts
 
     private readonly List<Gift> gifts = [];
     private readonly List<string> faults = [];
-    private readonly PlayedGame game;
     private Page offer = new([]);
     private string where = "";
     private int frame;
 
     public Receipts(PlayedGame game)
     {
-        this.game = game;
         game.Kept += Note;
+        game.AfterFrame += () =>
+        {
+            if (where == "")
+                LookOnTheWay();
+            else if (frame++ % FramesBetweenLooks == 0)
+                Look();
+        };
     }
 
     /// <summary>What he reads before he presses something.</summary>
@@ -44,11 +49,6 @@ internal sealed partial class Receipts
     {
         where = press;
         offer = new([]);
-        game.AfterFrame = () =>
-        {
-            if (where != "" && frame++ % FramesBetweenLooks == 0)
-                Look();
-        };
     }
 
     /// <summary>What he has not been told, or was told wrongly, of what the latest presses have brought and cost.</summary>
@@ -105,6 +105,19 @@ internal sealed partial class Receipts
         }
         foreach (var view in World.All<VelkReceivedItemView>().Where(view => view.Object.Active))
             CheckShown(view);
+    }
+
+    /// <summary>
+    /// As he goes to the next press, ten cards may still be turning up, and the last one is soon gone. Only pictures count here: some
+    /// number would always fit.
+    /// </summary>
+    private void LookOnTheWay()
+    {
+        var untold = gifts.FindAll(gift => !gift.IsTold);
+        if (untold.Count == 0)
+            return;
+        var page = new Page([]);
+        untold.ForEach(gift => gift.IsTold = page.Shows(gift, gifts));
     }
 
     /// <summary>Nothing may stand among what he has received that he has not.</summary>

@@ -30,7 +30,7 @@ internal sealed class Troubles
     {
         this.game = game;
         game.Line = Send;
-        game.AfterFrame = AnswerIfAsked;
+        game.AfterFrame += AnswerIfAsked;
     }
 
     // Each is counted when the client has been seen to meet it.

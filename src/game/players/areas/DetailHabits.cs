@@ -22,7 +22,8 @@ internal sealed class DetailHabits : Habits
             new(Hall + ".ranks", "WuJiang", "KillTab", "KillUpDetailBtn"),
             new(Hall + ".destinies", "WuJiang", "DestinyTab"),
             new(Hall + ".stars", "WuJiang", "StarTab"),
-            new(Hall + ".destiny", "WuJiang", "DestinyTab", "Bond"),
+            // The first one may be complete, and then has nothing to open.
+            Stocked("destiny", "DestinyTab", "Bond"),
             new(Hall + ".books", OpenBooks),
             Stocked("promotion", "KillTab", "KillUpBtn"),
             Stocked("deepened", "DestinyTab", "Bond", "DestinyUp") with

@@ -185,7 +185,8 @@ public sealed partial class VelkChatWindow : SingletonBehaviour<VelkChatWindow>
         if (GenSDKHelper.instance.IsPlatformSubmit)
             return;
         ShowHint = false;
-        Utils.SetActive(Object, true);
+        // Not what lies closed in it: a gift of the last time would come back.
+        Object.ActiveSelf = true;
         int offset = UIController.instance.CalcDepthOffset();
         foreach (var (position, panel) in Object.GetBelow<Panel>().Index())
             panel.Depth = offset + position + 1;
