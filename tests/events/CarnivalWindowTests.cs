@@ -142,6 +142,22 @@ public sealed class CarnivalWindowTests
     }
 
     [Fact]
+    public void The_carnival_opens_when_he_has_closed_what_he_opened_before_it_came()
+    {
+        using var game = new PlayedGame(GameData.Setup with { Save = Save.Day1, AnnouncesEvents = true });
+        game.Line = (name, _, send) => name == "getActivityList" && send() is { } reply ? new LateReply(reply, 20) : send();
+        Enter();
+        Until(() => game.Sent.Contains("getActivityList"));
+        // The button was down already when the game was covered to wait for the answer.
+        Front.Get<mainVelkUIManager>()!.OnFormationVelkClick(Front);
+        Until(() => Current == "ui_win_pveformation");
+        Frames(60);
+        Assert.Equal("ui_win_pveformation", Current);
+        Keyboard.Escape();
+        Until(() => Current == "ui_win_jianianhua");
+    }
+
+    [Fact]
     public void The_windows_that_open_by_themselves_hand_the_main_screen_back()
     {
         using var game = new PlayedGame(GameData.Setup with { Save = Save.Day1, AnnouncesEvents = true });
