@@ -141,19 +141,23 @@ public sealed class CarnivalWindowTests
         Assert.NotEmpty(InSight<secondActivityItemProp>());
     }
 
-    [Fact]
-    public void The_carnival_opens_when_he_has_closed_what_he_opened_before_it_came()
+    [Theory]
+    [InlineData("ui_win_pveformation")]
+    [InlineData("ui_win_explore")]
+    public void The_carnival_opens_when_he_has_closed_what_he_opened_before_it_came(string window)
     {
         using var game = new PlayedGame(GameData.Setup with { Save = Save.Day1, AnnouncesEvents = true });
         game.Line = (name, _, send) => name == "getActivityList" && send() is { } reply ? new LateReply(reply, 20) : send();
         Enter();
         Until(() => game.Sent.Contains("getActivityList"));
         // The button was down already when the game was covered to wait for the answer.
-        Front.Get<mainVelkUIManager>()!.OnFormationVelkClick(Front);
-        Until(() => Current == "ui_win_pveformation");
+        var main = Front.Get<mainVelkUIManager>()!;
+        Action<SceneObject> press = window == "ui_win_explore" ? main.OnExploreVelkClick : main.OnFormationVelkClick;
+        press(Front);
+        Until(() => Current == window);
         Frames(60);
-        Assert.Equal("ui_win_pveformation", Current);
-        Keyboard.Escape();
+        Assert.Equal(window, Current);
+        UIController.instance.ReturnHome();
         Until(() => Current == "ui_win_jianianhua");
     }
 
