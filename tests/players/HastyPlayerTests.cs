@@ -13,7 +13,7 @@ namespace Banners.Tests.Players;
 /// </summary>
 public sealed class HastyPlayerTests
 {
-    private const int Presses = 3000,
+    private const int Presses = 2000,
         Second = 30,
         Minute = 60 * Second,
         // What takes longer waits for a worker thread.
@@ -42,7 +42,7 @@ public sealed class HastyPlayerTests
                 return new()
                 {
                     { "new", 1 },
-                    { "day1", 1 },
+                    { "day1", 3 },
                     { "day30", 2 },
                 };
             TheoryData<string, int> runs = [];
@@ -58,6 +58,8 @@ public sealed class HastyPlayerTests
     public void Nothing_pressed_in_haste_goes_wrong(string save, int seed)
     {
         dice = new(seed);
+        // Every other newcomer.
+        bool isGuided = save == "new" && seed % 2 == 1;
         using var played = game = new(
             GameData.Setup with
             {
@@ -65,8 +67,7 @@ public sealed class HastyPlayerTests
                 Language = "en",
                 ShowsWarnings = true,
                 AnnouncesEvents = true,
-                // Every other newcomer.
-                Guided = save == "new" && seed % 2 == 1,
+                Guided = isGuided,
                 Seed = seed,
             }
         );
@@ -81,7 +82,9 @@ public sealed class HastyPlayerTests
                 GoOn();
             lost = int.MinValue;
             EndFights();
-            new Walker(game) { StartsOver = false }.GoHome();
+            // A hint lets him go nowhere else.
+            if (!isGuided)
+                new Walker(game) { StartsOver = false }.GoHome();
         }
         catch (PlayFault fault)
         {
@@ -118,7 +121,8 @@ public sealed class HastyPlayerTests
     /// <summary>Nobody leaves a fight that he has begun, nor a series of them.</summary>
     private void EndFights()
     {
-        for (int calm = 0; calm < 3; calm++)
+        // So long the winners of a round cheer at most.
+        for (int calm = 0; calm < 10; calm++)
         {
             if (LevelBehaviour.instance is { IsGaming: true } level)
                 Decide(level);
@@ -157,8 +161,8 @@ public sealed class HastyPlayerTests
         trail.Add(NameOf(next));
         var at = PlaceOf(next.Object);
         bool isForRows = next.Object.Get<HitArea>()!.IsQuick;
-        // What waits in a queue would be taken for the deed of the second half.
-        bool isAlone = !VelkHttpWrapper.instance.isRequiring;
+        // What waits in a queue would be taken for the deed of the second half; and a window that still opens hears only that one.
+        bool isAlone = !VelkHttpWrapper.instance.isRequiring && !UIController.instance.IsShowingWindow;
         Click(at);
         if (isForRows || LevelBehaviour.instance is { IsGaming: true } || dice.Next(2) == 0)
             return;
