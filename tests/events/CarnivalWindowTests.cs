@@ -141,6 +141,26 @@ public sealed class CarnivalWindowTests
         Assert.NotEmpty(InSight<secondActivityItemProp>());
     }
 
+    [Theory]
+    [InlineData("ui_win_pveformation")]
+    [InlineData("ui_win_explore")]
+    public void The_carnival_opens_when_he_has_closed_what_he_opened_before_it_came(string window)
+    {
+        using var game = new PlayedGame(GameData.Setup with { Save = Save.Day1, AnnouncesEvents = true });
+        game.Line = (name, _, send) => name == "getActivityList" && send() is { } reply ? new LateReply(reply, 20) : send();
+        Enter();
+        Until(() => game.Sent.Contains("getActivityList"));
+        // The button was down already when the game was covered to wait for the answer.
+        var main = Front.Get<mainVelkUIManager>()!;
+        Action<SceneObject> press = window == "ui_win_explore" ? main.OnExploreVelkClick : main.OnFormationVelkClick;
+        press(Front);
+        Until(() => Current == window);
+        Frames(60);
+        Assert.Equal(window, Current);
+        UIController.instance.ReturnHome();
+        Until(() => Current == "ui_win_jianianhua");
+    }
+
     [Fact]
     public void The_windows_that_open_by_themselves_hand_the_main_screen_back()
     {

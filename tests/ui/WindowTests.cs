@@ -113,11 +113,29 @@ public sealed class WindowTests : IDisposable
         Windows.ShowWindow(null, "ui_win_a", true, () => called = true);
         Windows.ReturnBack(Windows.uiManager!.Object, 2, () => called = true);
         Windows.ReturnBack(Windows.Windows[0].Kept, () => called = true);
+        // Its answer has come late: the player is in another window now.
+        Windows.TransTo(Windows.Windows[0].Kept, "ui_win_b", null, true, () => called = true);
         Windows.ShowWindow(null, "ui_win_nobody", true, () => called = true);
         WindowStage.Frames(10);
         Assert.Equal((false, false, "r a*", "ra"), (called, Windows.IsShowingWindow, WindowStage.Stack, WindowStage.Alive));
         Assert.Equal(2, stage.Errors.Count);
         stage.Errors.Clear();
+    }
+
+    [Fact]
+    public void A_window_that_gave_way_comes_back_as_it_was_opened_and_hears_what_it_has_missed()
+    {
+        bool open = false;
+        Windows.ShowWindow(null, "ui_win_a", ["team"], true, () => open = true);
+        WindowStage.Until(() => open);
+        WindowStage.Open("b", Windows.TransTo);
+        string told = "";
+        Action<UIManager> tell = screen => told += screen.Object.Name[7..];
+        Windows.tranverseEachWindow(tell);
+        Windows.tranverseEachWindow(tell);
+        Back();
+        Assert.Equal(("r a*", "rbrba"), (WindowStage.Stack, told));
+        Assert.Equal(["team"], Windows.uiManager!.Parameters);
     }
 
     [Fact]

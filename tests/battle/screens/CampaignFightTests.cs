@@ -93,6 +93,28 @@ public sealed class CampaignFightTests : IDisposable
     }
 
     [Fact]
+    public void Who_fights_again_while_the_news_of_his_level_open_is_not_left_behind_the_loading_screen()
+    {
+        Launch(stage: 1);
+        AwaitFight();
+        Until(() => Current == "ui_win_showwujiang");
+        Until(() =>
+        {
+            if (Current == "ui_win_showwujiang")
+                Strike(Key.Enter);
+            return Current == End && !UIController.instance.IsShowingWindow;
+        });
+        // The loading screen is up when the window of the new level is half open.
+        Frames(50);
+        Click(PlaceOf(Shown("reFight")!));
+        Until(() => Current == "ui_win_playerlevelup");
+        Until(() => !VelkBattleLoading.instance.VelkisShowing);
+        Until(() => Current == End);
+        PressShown("reFight");
+        AwaitFight();
+    }
+
+    [Fact]
     public void A_stage_that_is_fought_again_begins_anew_and_remembers_the_switch()
     {
         Launch(stage: 3, Save.Day7);

@@ -15,6 +15,8 @@ public sealed class BattleTempVelkUIManager : UIManager
     public override void VelkDoInitShow(object?[] pars, Action onFinished)
     {
         launch = pars.FirstOrDefault() as BattleLaunch;
+        // The way back never begins it again.
+        ForgetParameters();
         mainVelkUIManager.clear();
         ObjectCache.instance.ClearGroup(UIController.instance.groupName, forceGC: true);
         onFinished();

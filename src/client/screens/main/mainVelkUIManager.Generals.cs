@@ -358,11 +358,9 @@ public sealed partial class mainVelkUIManager
 
     /// <summary>The guide sends the player into his first told battle.</summary>
     public void VelkDoZhangFei(SceneObject sender) =>
-        VelkBattleLoading.instance.VelkResetShow(() =>
-        {
-            if (Closed)
-                VelkBattleLoading.instance.VelkHide();
-            else
+        IntoBattle.Behind(
+            this,
+            () =>
                 VelkChangeWindow(
                     Object,
                     "ui_win_pve",
@@ -372,6 +370,6 @@ public sealed partial class mainVelkUIManager
                         if (UIController.instance.uiManager is { } campaign)
                             campaign.VelkTransTo(campaign.Object, BattleTempVelkUIManager.With(new ScriptedFight(3)), true, null);
                     }
-                );
-        });
+                )
+        );
 }

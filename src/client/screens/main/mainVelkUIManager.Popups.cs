@@ -64,20 +64,17 @@ public sealed partial class mainVelkUIManager
             VelkShowWindow(Object, "ui_win_huodong", true, null);
         }
         else if (Session.VelkGongGaoDailyFirst)
-        {
-            Session.VelkGongGaoDailyFirst = false;
-            // Without a carnival the next one is due.
             AskCarnival(
                 carnival =>
                 {
+                    // He may have opened another window before the answer came.
                     if (carnival.leftdata?.leftsingledata.Count > 0)
-                        VelkTransTo(Object, jianianhuaVelkUIManager.With(carnival), false, null);
+                        StartAnew(WhenCurrent(() => Announce(carnival)), nameof(Announce));
                     else
-                        VelkdoInit();
+                        GoOnWithoutCarnival();
                 },
-                VelkdoInit
+                GoOnWithoutCarnival
             );
-        }
         else if (Session.VelkShowMainWuJiang && ShowMainWuJiangFlag)
         {
             ShowMainWuJiangFlag = false;
@@ -92,6 +89,18 @@ public sealed partial class mainVelkUIManager
         else
             return ShowTriggeredGift();
         return true;
+    }
+
+    private void Announce(TotalDataResp carnival)
+    {
+        Session.VelkGongGaoDailyFirst = false;
+        VelkTransTo(Object, jianianhuaVelkUIManager.With(carnival), false, null);
+    }
+
+    private void GoOnWithoutCarnival()
+    {
+        Session.VelkGongGaoDailyFirst = false;
+        VelkdoInit();
     }
 
     /// <summary>A gift that the player has just earned the right to buy.</summary>

@@ -298,6 +298,9 @@ public sealed partial class mainVelkUIManager : BaseVelkUIManager
         Utils.SetActiveSelf(cfwCam, true);
         base.VelkdoUnhide();
         VelkDoShow3D();
+        // What was to open by itself has gone with the hidden window's routines.
+        if (!hasShowWindow)
+            VelkdoInit();
     }
 
     public override void VelkDoDisable()

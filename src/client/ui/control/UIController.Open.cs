@@ -43,6 +43,13 @@ public sealed partial class UIController
             kept: below == null ? 0 : Windows.IndexOf(below) + 1
         );
 
+    /// <summary>
+    /// Null when nothing is to open: it is there already, another window is on its way, or an answer has come so late that the player
+    /// is busy with a window above the one that asked.
+    /// </summary>
+    private Change? BeginOpening(SceneObject? sender, string name) =>
+        name == currentWindow || Utils.FindInParents<UIManager>(sender) is { } asking && asking != uiManager ? null : Begin();
+
     private void Open(
         SceneObject? sender,
         string? windowName,
@@ -55,7 +62,7 @@ public sealed partial class UIController
     )
     {
         string name = NameOf(sender, windowName);
-        if (name == currentWindow || Begin() is not { } change)
+        if (BeginOpening(sender, name) is not { } change)
             return;
         int depthOffset = CalcDepthOffset();
         Load(
@@ -104,7 +111,7 @@ public sealed partial class UIController
     )
     {
         string name = NameOf(sender, CheckWindow(windowName));
-        if (name == currentWindow || Begin() is not { } change)
+        if (BeginOpening(sender, name) is not { } change)
             return;
         int depthOffset = CalcDepthOffset();
         Load(
@@ -164,7 +171,11 @@ public sealed partial class UIController
     {
         if (currentWindow == "")
             return null;
-        var record = new WindowRecord(currentWindow, currentDepthOffset, before3D) { Kept = destroyed ? null : left?.Object };
+        var record = new WindowRecord(currentWindow, currentDepthOffset, before3D)
+        {
+            Kept = destroyed ? null : left?.Object,
+            Parameters = left?.Parameters ?? [],
+        };
         Windows.Add(record);
         return record;
     }

@@ -32,13 +32,14 @@ public sealed partial class UIController
                 change,
                 target.windowName,
                 target.depthOffset,
-                null,
+                target.Parameters,
                 covers: true,
                 hideChat: false,
                 () =>
                 {
                     var left = uiManager!;
                     Leave(left, target);
+                    change.Missed.AddRange(target.Missed);
                     Present(change, target.before3D);
                     if (change.Next!.ShowShadow)
                         SetShadow(change.Next, target.before3D, target.depthOffset);

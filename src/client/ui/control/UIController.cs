@@ -15,6 +15,12 @@ public sealed class WindowRecord(string windowName, int depthOffset, bool before
 
     /// <summary>The window's object while it is kept; a window that was destroyed is made anew on return.</summary>
     internal SceneObject? Kept;
+
+    /// <summary>What it is made anew with.</summary>
+    internal object?[] Parameters = [];
+
+    /// <summary>What all windows were told while it was gone, and its parameters grew old.</summary>
+    internal readonly HashSet<Action<UIManager>> Missed = [];
 }
 
 /// <summary>
@@ -63,6 +69,8 @@ public sealed partial class UIController : SingletonBehaviour<UIController>
         foreach (var record in Windows.ToArray())
             if (ScreenOf(record.Kept) is { } screen)
                 screen.Act(() => action(screen));
+            else if (record.Parameters.Length > 0)
+                record.Missed.Add(action);
         // One that is only seen leaving has nothing to learn any more.
         if (uiManager.IsAlive() && !uiManager.Closed)
             uiManager.Act(() => action(uiManager));

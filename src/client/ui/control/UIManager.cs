@@ -29,6 +29,9 @@ public abstract partial class UIManager : CachedBehaviour
     /// <summary>So much of the screen's foot is never covered by a hint.</summary>
     public virtual float TakenFoot => 0;
 
+    /// <summary>What it was opened with. A window that has given way to another one is made anew with the same.</summary>
+    internal object?[] Parameters { get; private set; } = [];
+
     /// <summary>Closed for good, though it may still be seen leaving.</summary>
     internal bool Closed { get; private set; }
 
@@ -127,7 +130,14 @@ public abstract partial class UIManager : CachedBehaviour
 
     public void doactive() => VelkDoActive();
 
-    public void InitShow(object?[] pars, Action onFinished) => VelkDoInitShow(pars, onFinished);
+    public void InitShow(object?[] pars, Action onFinished)
+    {
+        Parameters = pars;
+        VelkDoInitShow(pars, onFinished);
+    }
+
+    /// <summary>For a window that keeps for itself what it shows, or asks for it: the way back needs no parameters.</summary>
+    protected void ForgetParameters() => Parameters = [];
 
     public void ShowUI()
     {

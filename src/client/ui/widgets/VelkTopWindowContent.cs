@@ -20,7 +20,9 @@ public sealed class VelkTopWindowContent : SingletonBehaviour<VelkTopWindowConte
 
     private Panel panel = null!;
     private Purses purses = null!;
-    private Action? onUpdateOther,
+
+    /// <summary>What runs after each refresh, and the window that has bound it.</summary>
+    private (Action Update, UIManager? Screen)? onUpdateOther,
         onUpdateAnother;
 
     private OnClickWrapper onAddSilverVelkClick => Clicks[0];
@@ -83,8 +85,17 @@ public sealed class VelkTopWindowContent : SingletonBehaviour<VelkTopWindowConte
     public void UpdateValue()
     {
         UpdateValueWithOutOther();
-        onUpdateOther?.Invoke();
-        onUpdateAnother?.Invoke();
+        Tell(onUpdateOther);
+        Tell(onUpdateAnother);
+    }
+
+    // In the name of that window, whoever's news it is: what it asks for then is no business of anybody once it has closed.
+    private static void Tell((Action Update, UIManager? Screen)? bound)
+    {
+        if (bound is (var update, { } screen))
+            screen.Act(update);
+        else
+            bound?.Update();
     }
 
     private void UpdateValue(object? info) => UpdateValue();
@@ -95,20 +106,20 @@ public sealed class VelkTopWindowContent : SingletonBehaviour<VelkTopWindowConte
     public void UpdateGold() => purses.UpdateGold(Player);
 
     /// <summary>Runs after each refresh while the present window is shown.</summary>
-    public void BindUpdateOther(Action updateOther) => onUpdateOther = updateOther;
+    public void BindUpdateOther(Action updateOther) => onUpdateOther = (updateOther, UIManager.Acting);
 
     /// <summary>A window often closes when the next one has bound its own action already: that one stays.</summary>
     public void UnbindUpdateOther(Action own)
     {
-        if (onUpdateOther == own)
+        if (onUpdateOther?.Update == own)
             onUpdateOther = null;
     }
 
-    public void BindUpdateAnother(Action? updateAnother) => onUpdateAnother = updateAnother;
+    public void BindUpdateAnother(Action updateAnother) => onUpdateAnother = (updateAnother, UIManager.Acting);
 
     public void UnbindUpdateAnother(Action own)
     {
-        if (onUpdateAnother == own)
+        if (onUpdateAnother?.Update == own)
             onUpdateAnother = null;
     }
 

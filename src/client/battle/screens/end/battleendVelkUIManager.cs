@@ -81,18 +81,12 @@ public sealed class battleendVelkUIManager : StageEndManager
         if (battleEndRespInfo.leaveCount == 0)
             VelkShowWarning("", Local("warning_not_enough_leaveCount"), Local("sure"), null, false);
         else
-            VelkBattleLoading.instance.VelkResetShow(startLevel);
+            IntoBattle.Behind(this, startLevel);
     }
 
     // The battle window below hears of the new level, and begins anew.
     private void startLevel()
     {
-        // News of a level or a bond may have opened above this window while the loading screen came up.
-        if (Closed || UIController.instance.uiManager != this)
-        {
-            VelkBattleLoading.instance.VelkHide();
-            return;
-        }
         // The battle window's own list: it keeps the rounds of a series there, and this is a new fight.
         hurtRecords.Clear();
         var level = LevelBehaviour.instance;

@@ -34,6 +34,7 @@ public abstract class CampaignScreen : BaseVelkUIManager
             Chapter = chapter;
             Stage = pars is [_, int stage, ..] ? stage : 0;
         }
+        ForgetParameters();
     }
 
     protected void LoadState(Action then)

@@ -93,6 +93,7 @@ public sealed partial class ConquerLookForVelkUIManager : ConquestScreen
             Begin(known, onFinished);
         else
             Session.VelkGetConquerLookForResp(reply => Begin(reply, onFinished), null);
+        ForgetParameters();
     }
 
     private void Begin(VelkInitConquerLookFor patrol, Action onFinished)

@@ -73,7 +73,8 @@ public sealed partial class ExclusiveForgeVelkUIManager : UIManager
     {
         base.VelkDoShowUI();
         WelcomeOwners();
-        SetCurrentWeapon(initWujiangName ?? Session.VelkGetExclusiveWeaponList().FirstOrDefault()?.wuJiangName ?? "");
+        var all = Session.VelkGetExclusiveWeaponList();
+        Choose(initWujiangName == null ? all.FirstOrDefault() : Session.VelkGetExclusiveWeapon(initWujiangName));
         LoadExclusiveWeaponListInfo();
     }
 
@@ -101,20 +102,17 @@ public sealed partial class ExclusiveForgeVelkUIManager : UIManager
         fire.Stop();
     }
 
-    public override void VelkdoHide()
-    {
-        VelkDeActive();
-        KeepChoice();
-    }
+    public override void VelkdoHide() => VelkDeActive();
 
-    public override void VelkdoUnhide() => VelkDoShowUI();
+    public override void VelkdoUnhide() => ShowAnew();
 
-    /// <summary>The cache has forgotten the smithy.</summary>
-    public override void VelkAfterReloadValue()
-    {
-        KeepChoice();
+    public override void VelkAfterReloadValue() => ShowAnew();
+
+    /// <summary>A new day has made the cache forget the smithy. Until it is known again, the player has the one before him.</summary>
+    private void ShowAnew() =>
         Session.VelkSendExclusiveForgeReq(_ =>
         {
+            KeepChoice();
             int chosen = InputNum;
             VelkDoShowUI();
             if (!materialWindow.ActiveSelf)
@@ -122,7 +120,6 @@ public sealed partial class ExclusiveForgeVelkUIManager : UIManager
             LoadQuenchingMaterialWindowInfo();
             InputNum = chosen;
         });
-    }
 
     private void KeepChoice() => initWujiangName = _currentWeapon?.wuJiangName ?? initWujiangName;
 
@@ -137,10 +134,10 @@ public sealed partial class ExclusiveForgeVelkUIManager : UIManager
 
     public bool CheckIsForgeLevelMax(ExclusiveWeapon weapon) => weapon.forgeLevel >= _maxForgeLevel;
 
-    private void SetCurrentWeapon(string general)
+    private void Choose(ExclusiveWeapon? weapon)
     {
-        _currentWeapon = Session.VelkGetExclusiveWeapon(general);
-        _oldFightVal = Session.VelkGetWuJiang(general)?.Fight ?? 0;
+        _currentWeapon = weapon;
+        _oldFightVal = Session.VelkGetWuJiang(weapon?.wuJiangName ?? "")?.Fight ?? 0;
     }
 
     private void LoadExclusiveWeaponListInfo()
@@ -163,7 +160,7 @@ public sealed partial class ExclusiveForgeVelkUIManager : UIManager
 
     private void VelkLoadWeaponDetail(ExclusiveWeapon weapon)
     {
-        SetCurrentWeapon(weapon.wuJiangName);
+        Choose(Session.VelkGetExclusiveWeapon(weapon.wuJiangName) ?? weapon);
         detailPanel.ActiveSelf = true;
         unarmedPanel.ActiveSelf = false;
         VelkLoadCurrentWeaponInfo();

@@ -217,7 +217,7 @@ public sealed class limitwujiangVelkUIManager : GeneralStage
         }
         continueObj.ActiveSelf = true;
         if (generals.Count > 0)
-            VelkShowWindow(Object, ShowWujiangVelkUIManager.With(generals), true, null);
+            yield return Start(WhenCurrent(() => VelkShowWindow(Object, ShowWujiangVelkUIManager.With(generals), true, null)));
     }
 
     public void OnContinueVelkClick(SceneObject sender) => resultPanel.ActiveSelf = false;

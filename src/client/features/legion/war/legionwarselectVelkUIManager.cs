@@ -294,7 +294,7 @@ public sealed class legionwarselectVelkUIManager : WiseSkillDisplayVelkUIManager
     private void TakeAnswer(VelkStartLegionWarResp reply)
     {
         if (reply.status == VelkStartLegionWarStatus.Success)
-            VelkBattleLoading.instance.VelkResetShow(() => EnterFight(reply.levelInfo));
+            IntoBattle.Behind(this, () => EnterFight(reply.levelInfo));
         else if (reply.status == VelkStartLegionWarStatus.WrongDate)
         {
             Refuse(reply.status);
@@ -309,11 +309,6 @@ public sealed class legionwarselectVelkUIManager : WiseSkillDisplayVelkUIManager
 
     private void EnterFight(LevelInfo? level)
     {
-        if (Closed)
-        {
-            VelkBattleLoading.instance.VelkHide();
-            return;
-        }
         var enemy = new Opponent(enemyTeam.playerId, enemyTeam.nickName, enemyTeam.headTexture);
         var fight = new LegionWarFight(level, enemy, VelkgetStartLegionWarReq());
         VelkShowWindowWithOthersHide(UIController.instance.uiManager?.Object, BattleTempVelkUIManager.With(fight), true, null);

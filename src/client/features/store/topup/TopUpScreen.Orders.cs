@@ -86,6 +86,9 @@ public abstract partial class TopUpScreen
         onUpdate?.Invoke();
         Hint(Local("topup_delivered", Player.gold - goldBefore));
         if (reply.oldLevel < reply.playerInfo!.VipLevel)
-            VelkShowWindow(Object, viplevelupVelkUIManager.With(reply.oldLevel), true, null);
+            StartAnew(
+                WhenCurrent(() => VelkShowWindow(Object, viplevelupVelkUIManager.With(reply.oldLevel), true, null)),
+                nameof(viplevelupVelkUIManager)
+            );
     }
 }
