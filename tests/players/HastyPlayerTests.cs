@@ -75,7 +75,7 @@ public sealed class HastyPlayerTests
         game.Server.Realm.Kept += Book;
         // Every third line is a bad one.
         game.Line = seed % 3 == 0 ? LoseSome : Delay;
-        game.AfterFrame = MindLoading;
+        game.AfterFrame += MindLoading;
         try
         {
             for (int i = 0; i < Presses; i++)
